@@ -127,10 +127,10 @@ static class BalanceSimulation
 
     static hero_bdata[] Team(int[] heroes, int level, int awakenings) => [.. heroes.Select((hero, i) => Hero(servant_hero_proto.Instance.Find($"{hero}")!, level, awakenings, i + 1))];
 
-    static hero_bdata Hero(servant_hero_protoItem row, int level, int awakenings, int place)
+    static hero_bdata Hero(servant_hero_protoItem row, int level, int awakenings, int position)
     {
         var first = int.Parse(row.id, CultureInfo.InvariantCulture) * 100;
-        return Lineups.Member(row, level, 1000 + place, place, CreatureDefine.TYPE_PLAYER, [first + 1, first + 2, first + 3, first + 10],
+        return Lineups.Member(row, level, 1000 + position, position, CreatureDefine.TYPE_PLAYER, [first + 1, first + 2, first + 3, first + 10],
             1000 + 50 * breakThroughLevels.Count(limit => level > limit) + 100 * awakenings);
     }
 
@@ -146,7 +146,7 @@ static class BalanceSimulation
         for (var i = 0; i < count; i++)
         {
             var waves = StandIn.Stage.WavesOf(stages[i % stages.Length]).Select((wave, number) =>
-                Lineups.Team(2, 0, wave.Select((row, place) => BattleMember.Of(creature_proto.Instance.Find($"{row}")!, 1000 * (number + 2) + place, place + 1, health))));
+                Lineups.Team(2, 0, wave.Select((row, index) => BattleMember.Of(creature_proto.Instance.Find($"{row}")!, 1000 * (number + 2) + index, index + 1, health))));
             var data = new BattleData();
             data.initBattle(1, [Lineups.Team(1, 1, team)], [.. waves], [(byte)i, (byte)(i >> 8), 7], null, null, null, null, 0, 0, null);
             var (core, length) = isBeginner ? Beginner.Fight(data) : FightAutomatically(data);

@@ -29,10 +29,10 @@ static class Beginner
     {
         var team = core.getSelfTeamInfo();
         var units = team.GetAllActionUnits();
-        for (var place = units.Count - 1; place >= 0; place--)
+        for (var index = units.Count - 1; index >= 0; index--)
         {
-            if (team.GetChooseIndexState(place, place) != BATTLE_ACTION_UNIT_USE_RESULT_NORMAL || core.getCreatureById(units[place].P_ControllerId) is not { } hero) continue;
-            team.OnUIChooseUnit(place, place, false);
+            if (team.GetChooseIndexState(index, index) != BATTLE_ACTION_UNIT_USE_RESULT_NORMAL || core.getCreatureById(units[index].P_ControllerId) is not { } hero) continue;
+            team.OnUIChooseUnit(index, index, false);
             core.onUpdate(FRAME_TIME);
             // Confirms the skill, as the battle screen does in the game.
             if (hero.GetRealCastSkillDataByUnitNums(1, out _) is { } skill) core.AddOneSelfCommandFromUIChoose(hero, skill.p_skillProto);

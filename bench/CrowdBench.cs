@@ -19,12 +19,12 @@ class Crowd
     {
         _ = Client.ModelCacheManager.Instance;
         World = new World();
-        var place = new Node("place", world: World);
-        Scenery.Build(place, "battle", 1);
-        place.Child("view").Active = true;
+        var scene = new Node("place", world: World);
+        Scenery.Build(scene, "battle", 1);
+        scene.Child("view").Active = true;
         for (var i = 0; i < Figures; i++)
         {
-            var node = new Node("figure", place) { LocalPosition = new Vector3((i % Columns - 3.5f) * 1.5f, 0, i / Columns * 1.6f - 2) };
+            var node = new Node("figure", scene) { LocalPosition = new Vector3((i % Columns - 3.5f) * 1.5f, 0, i / Columns * 1.6f - 2) };
             Figure.Build(node, i % 2 == 0 ? FigureFactory.Hero("", i) : FigureFactory.Monster("", i));
             animators[i] = node.Get<Animator>()!;
             animators[i].Set = "battle";
@@ -32,7 +32,7 @@ class Crowd
         var (kinds, elements) = (EffectRecipes.Kinds.Keys.ToArray(), EffectRecipes.Elements.Keys.ToArray());
         for (var i = 0; i < Spells; i++)
         {
-            var node = new Node("spell", place) { LocalPosition = new Vector3((i % Columns - 3.5f) * 1.5f, 0, i / Columns * 2.4f - 2) };
+            var node = new Node("spell", scene) { LocalPosition = new Vector3((i % Columns - 3.5f) * 1.5f, 0, i / Columns * 2.4f - 2) };
             EffectGenerator.Build(node, kinds[i], elements[i % elements.Length], i);
             spells[i] = node.GetAll<ParticleSystem>();
         }

@@ -25,10 +25,10 @@ static class FrameTimeMeasurement
             {
                 // Sets the quality level before the window opens, as the game does.
                 var world = make();
-                var around = world.Service<RenderScene>();
-                around.Quality = SceneQuality.Of(level + 1);
+                var scene = world.Service<RenderScene>();
+                scene.Quality = SceneQuality.Of(level + 1);
                 // Adds wind, so that plants move as in the game.
-                around.Wind = new(0.05f, 0, 0.05f, 1);
+                scene.Wind = new(0.05f, 0, 0.05f, 1);
                 using var window = new Window(world, "bench", Path.Combine(AppContext.BaseDirectory, "package", "theme"));
                 // Measures several rounds and keeps the time of the best one, since compilation slows down the first ones.
                 yield return Line($"{name} on {called}", window.DrawFrame);

@@ -22,21 +22,21 @@ static class Lineups
     static team_bdata Team(Random random, int index, long role, int count, int firstId)
     {
         var rows = servant_hero_proto.Instance._table;
-        var members = Enumerable.Range(1, Math.Min(count, index == 1 ? 4 : 5)).Select(place => Member(rows[random.Next(rows.Count)], random.Next(1, 41), firstId + place, place, role != 0));
+        var members = Enumerable.Range(1, Math.Min(count, index == 1 ? 4 : 5)).Select(position => Member(rows[random.Next(rows.Count)], random.Next(1, 41), firstId + position, position, role != 0));
         return Team(index, role, members);
     }
 
     public static team_bdata Team(int index, long role, IEnumerable<hero_bdata> members) => new(index, role, new display_role(), [.. members], [], 0);
 
-    static hero_bdata Member(servant_hero_protoItem row, int level, int id, int place, bool isHero) =>
-        Member(row, level, id, place, isHero ? CreatureDefine.TYPE_PLAYER : CreatureDefine.TYPE_MONSTER, [row.skill_1, row.skill_2, row.skill_3, .. row.specialids], Thousand);
+    static hero_bdata Member(servant_hero_protoItem row, int level, int id, int position, bool isHero) =>
+        Member(row, level, id, position, isHero ? CreatureDefine.TYPE_PLAYER : CreatureDefine.TYPE_MONSTER, [row.skill_1, row.skill_2, row.skill_3, .. row.specialids], Thousand);
 
     /// <param name="share">The factor for attack, defence and health, in thousandths. Values above 1,000 simulate the bonuses that heroes earn in
     /// addition to their level.</param>
-    public static hero_bdata Member(servant_hero_protoItem row, int level, int id, int place, int type, int[] skills, int share)
+    public static hero_bdata Member(servant_hero_protoItem row, int level, int id, int position, int type, int[] skills, int share)
     {
         var health = Grown(row.hp, row.addhp) * share / Thousand;
-        return BattleMember.Of(id, place, skills, new Dictionary<int, long>
+        return BattleMember.Of(id, position, skills, new Dictionary<int, long>
         {
             [ATTR_STATE] = 1, [ATTR_TYPE] = type, [ATTR_LEVEL] = level, [ATTR_PROTOID] = type == CreatureDefine.TYPE_PLAYER ? int.Parse(row.id) : 0, [ATTR_CLOTH_DISPLAYID] = row.resId,
             [ATTR_ATTACK] = Grown(row.power, row.addattack) * share / Thousand, [ATTR_DEFENSE] = Grown(row.defense, row.adddefence) * share / Thousand, [ATTR_HP] = health, [ATTR_HPMAX] = health,

@@ -52,8 +52,8 @@ public class ListBench
 
         public int Frame()
         {
-            var way = ++frame * DragStep % (2 * DragDistance);
-            world.Ui.Input.ReportMove(new Vector2(667, 375 + (way < DragDistance ? way : 2 * DragDistance - way)));
+            var drag = ++frame * DragStep % (2 * DragDistance);
+            world.Ui.Input.ReportMove(new Vector2(667, 375 + (drag < DragDistance ? drag : 2 * DragDistance - drag)));
             world.Step();
             return world.Ui.Draw().VertexCount;
         }

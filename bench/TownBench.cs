@@ -14,9 +14,9 @@ class FullTown
     {
         _ = Client.ModelCacheManager.Instance;
         World = new World();
-        var place = new Node("place", world: World);
-        Scenery.Build(place, "city", 1);
-        place.Child("view").Active = true;
+        var scene = new Node("place", world: World);
+        Scenery.Build(scene, "city", 1);
+        scene.Child("view").Active = true;
         for (var i = 0; i < Buildings; i++) Prop.BuildBuilding(Stand("building", i, 1.5f), kits[i % kits.Length], i);
         for (var i = 0; i < Heroes; i++)
         {
@@ -28,7 +28,7 @@ class FullTown
         }
         for (var i = 0; i < 100; i++) World.Step();
 
-        Node Stand(string name, int i, float distance) => new(name, place) { LocalPosition = new((i % Columns - Columns / 2) * distance, 0, (i / Columns - 7) * distance) };
+        Node Stand(string name, int i, float distance) => new(name, scene) { LocalPosition = new((i % Columns - Columns / 2) * distance, 0, (i / Columns - 7) * distance) };
     }
 
     public World World { get; }

@@ -127,7 +127,7 @@ sealed record AppOptions
         if (options.Sources.Length == 0 && (options.Check || (options.Texts ?? options.Translate) is not null)) options.Sources = Path.GetFullPath(".");
         if (options.Sources.Length > 0 && !Directory.Exists(Path.Combine(options.Sources, "src/Client")))
             throw new FormatException($"There are no sources in {options.Sources}. Set their root folder with --sources.");
-        if (new[] { options.Config, options.Play }.FirstOrDefault(static place => place?.Length > 0 && !Path.Exists(place)) is { } missing)
+        if (new[] { options.Config, options.Play }.FirstOrDefault(static path => path?.Length > 0 && !Path.Exists(path)) is { } missing)
             throw new FormatException($"{missing} does not exist.");
         return options;
     }

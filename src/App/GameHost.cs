@@ -137,10 +137,12 @@ sealed class GameHost(AppOptions options, ExitSignals signals)
     /// Connects the launcher to the local servers, which start in the background. The launcher shows their progress, and the player can restart them
     /// there after an error. Screenshots and input scripts wait until the servers have started.
     /// </summary>
-    void ConnectLauncher(LocalServers own)
+    void ConnectLauncher(LocalServers servers)
     {
-        var serverFolder = Path.GetDirectoryName(own.Configuration);
-        (GameLauncher.Servers, GameLauncher.StartServers, GameLauncher.GetServerError) = (Task.Run(own.Await), own.TryAgain, () => own.Error);
+        var serverFolder = Path.GetDirectoryName(servers.Configuration);
+        GameLauncher.Servers = Task.Run(servers.Await);
+        GameLauncher.StartServers = servers.TryAgain;
+        GameLauncher.GetServerError = () => servers.Error;
         GameLauncher.DataLocation = options.Data == PublishedBuild.Folder ? Path.GetDirectoryName(Engine.App.DataFolder) : $"{Engine.App.DataFolder}, {serverFolder}";
         if (options.Headless && GameLauncher.Servers.Result is { } fault) throw new IOException($"The game's servers did not start in {serverFolder}: {fault}");
         if (options.Frames > 0 || options.Play is not null) GameLauncher.Servers.Wait();

@@ -130,10 +130,10 @@ sealed class InputScript
         if (lastTouch.Length > 0 && FindNotice() is null && FindObstacle(lastTouch, out var node) is null) yield return player.Tap(node!);
     }
 
-    IEnumerable<object?> Run(string line, string place)
+    IEnumerable<object?> Run(string line, string location)
     {
         if (line.Length == 0) yield break;
-        currentLine = place;
+        currentLine = location;
         var (command, argument) = line.Split(' ', 2) is [var first, var rest] ? (first, rest) : (line, "");
         player.RecordProgress();
         yield return command switch
@@ -174,9 +174,9 @@ sealed class InputScript
         yield return player.Stop($"{scene}");
     }
 
-    IEnumerable<object?> Drag(string way) => way.Split(' ', ',').Select(Number).ToArray() is [var left, var bottom, var toLeft, var toBottom, var frames]
+    IEnumerable<object?> Drag(string arguments) => arguments.Split(' ', ',').Select(Number).ToArray() is [var left, var bottom, var toLeft, var toBottom, var frames]
         ? player.Drag(new(left, bottom), new(toLeft, toBottom), frames)
-        : throw new FormatException($"drag needs two points and a number of frames, such as 300,0 -300,0 40, not \"{way}\"");
+        : throw new FormatException($"drag needs two points and a number of frames, such as 300,0 -300,0 40, not \"{arguments}\"");
 
     IEnumerable<object?> Touch(string path)
     {
@@ -212,9 +212,9 @@ sealed class InputScript
     string ListSiblings(string path)
     {
         var node = Screen;
-        foreach (var part in path.Split('/'))
+        foreach (var name in path.Split('/'))
         {
-            if (node?.Find(part) is not { } next) break;
+            if (node?.Find(name) is not { } next) break;
             node = next;
         }
         return node is null ? "" : $"; the children of {node.Path} are: {string.Join(", ", node.Children.Select(static child => child.Name))}";

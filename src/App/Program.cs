@@ -25,7 +25,7 @@ static class Program
             return 0;
         }
         if (options.Check) return DataCheck.Run(options.Sources);
-        if (options.Texts is { } asked) return TranslationCommands.Print(options.Sources, asked);
+        if (options.Texts is { } query) return TranslationCommands.Print(options.Sources, query);
         if (options.Translate is { } written) return TranslationCommands.Take(options.Sources, written);
         if (options.StandIn is { } folder) return StandInProcess.Run(folder, options.Package, new Client.BattleSource(), options.Attached, options.Days);
 

@@ -28,7 +28,9 @@ sealed class ScriptedPlayer
     /// <param name="pictures">The folder for screenshots, which are saved whenever the script has reached a window or a scene. Null for none.</param>
     public ScriptedPlayer(World world, Window? window, string? pictures)
     {
-        (this.world, this.window, this.screenshotFolder) = (world, window, pictures);
+        this.world = world;
+        this.window = window;
+        this.screenshotFolder = pictures;
         window?.IsUnwatched = pictures is not null;
     }
 

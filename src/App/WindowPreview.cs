@@ -123,7 +123,7 @@ sealed class WindowPreview : IDisposable
     /// Runs the game until a condition is met. Does not wait between frames, so only the servers' responses take real time. Returns false after a
     /// timeout, or if the game exits.
     /// </summary>
-    static bool RunUntil(World world, string place, Func<bool> isThere)
+    static bool RunUntil(World world, string name, Func<bool> isThere)
     {
         var end = DateTime.UtcNow + timeout;
         while (!isThere())
@@ -131,7 +131,7 @@ sealed class WindowPreview : IDisposable
             if (Engine.App.IsQuitting) return false;
             if (DateTime.UtcNow > end)
             {
-                Console.Error.WriteLine($"Timeout: {place} did not open. See the game's log.");
+                Console.Error.WriteLine($"Timeout: {name} did not open. See the game's log.");
                 return false;
             }
             world.Step();

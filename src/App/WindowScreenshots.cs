@@ -22,7 +22,9 @@ sealed class WindowScreenshots
     /// <param name="folder">The folder for the screenshots, which are named after the windows.</param>
     public WindowScreenshots(WindowPreview preview, World world, Window window, string folder)
     {
-        (this.preview, this.window, this.folder) = (preview, window, Directory.CreateDirectory(folder).FullName);
+        this.preview = preview;
+        this.window = window;
+        this.folder = Directory.CreateDirectory(folder).FullName;
         window.IsUnwatched = true;
         missingCount = preview.Windows.Length;
         steps = new FrameSteps(TakeAll());

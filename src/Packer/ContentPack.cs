@@ -95,7 +95,7 @@ sealed class ContentPack
             // The full path of the asset, by which scripts load other scripts.
             var path = ScriptFolder + (name == "Logic.lua" ? "" : "LuaScripts/") + name + ".txt";
             var bundle = BundleOf("data", "scripts");
-            foreach (var asked in new[] { path, AssetBundle.NameOf(path) }) bundle.AddAsset(asked, sources.Read(file));
+            foreach (var assetPath in new[] { path, AssetBundle.NameOf(path) }) bundle.AddAsset(assetPath, sources.Read(file));
         }
     }
 

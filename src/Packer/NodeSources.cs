@@ -62,5 +62,5 @@ sealed class NodeSources
 
     static IEnumerable<string> Uses(NodeLine line) =>
         line.Words.Skip(1).Select(word => word.Text).Where(text => text.Length > 1 && text[0] is '.' or '<')
-            .Select(text => text.TrimStart('<')).Concat(line.Below.SelectMany(Uses));
+            .Select(text => text.TrimStart('<')).Concat(line.Children.SelectMany(Uses));
 }

@@ -13,7 +13,7 @@ public static class TutorialBot
     public static (Vector2 From, Vector2 To)? Next()
     {
         if (LoadingManager.Instance.ActiveTypes.Any()) return null;
-        if (PopWindowManager.Instance.getWndByname(WndNameDefine.BAR_SINGLEDRAW_WND) is { } guest) return NextButtonOf(guest.Node) is { } place ? (place, place) : null;
+        if (PopWindowManager.Instance.getWndByname(WndNameDefine.BAR_SINGLEDRAW_WND) is { } guest) return NextButtonOf(guest.Node) is { } position ? (position, position) : null;
         if (PopWindowManager.Instance.getWndByname(WndNameDefine.SCENARIO_OPTION_WND)?.Node.GetAll<ScenarioOptionCell>() is [var option, ..])
             return (Hand.Middle(option.Node), Hand.Middle(option.Node));
         if (((string[])[WndNameDefine.BOX_REWARD_SUCCESS_WND, WndNameDefine.SCENARIOTALK_WND_NAME]).Any(PopWindowManager.Instance.IsFullyOpen)) return (emptyPosition, emptyPosition);

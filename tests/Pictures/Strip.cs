@@ -34,10 +34,10 @@ static class Strip
         void Take()
         {
             if (++frame % every != 0) return;
-            var place = frame / every - 1;
+            var index = frame / every - 1;
             using var taken = Screenshot.Take();
             using var shown = SKImage.FromBitmap(taken);
-            var corner = new SKPoint(place % columns * (width + Gap), place / columns * (height + Gap));
+            var corner = new SKPoint(index % columns * (width + Gap), index / columns * (height + Gap));
             canvas.DrawImage(shown, SKRect.Create(corner, new SKSize(width, height)), new SKSamplingOptions(SKCubicResampler.Mitchell));
         }
     });

@@ -157,14 +157,14 @@ public sealed partial class Animator : Component
 
     void ApplyRequest()
     {
-        if (request is not { } asked)
+        if (request is not { } pending)
         {
             if (current.State is null && FirstState() is { } first) Jump(CreatePlaying(first, 0));
             return;
         }
         request = null;
-        var coming = CreatePlaying(asked.State, asked.Time);
-        if (asked.Fade > 0 && current.State is not null) Fade(coming, asked.Fade);
+        var coming = CreatePlaying(pending.State, pending.Time);
+        if (pending.Fade > 0 && current.State is not null) Fade(coming, pending.Fade);
         else Jump(coming);
     }
 

@@ -11,7 +11,7 @@ public enum Channel : byte
     Size,
     /// <summary>Multiplies the node's alpha.</summary>
     Alpha,
-    /// <summary>The height of a figure's lowest contact point above the ground.</summary>
+    /// <summary>A figure's height above the ground, measured at its lowest contact point.</summary>
     Air,
 }
 

@@ -25,7 +25,7 @@ public sealed class ClipFile : ClipBook
     public override Clip? Find(string motion) => found.GetOrAdd(motion, name =>
         entries.FirstOrDefault(e => e.Patterns.Any(p => FileSystemName.MatchesSimpleExpression(p, name, ignoreCase: false))).Clip);
 
-    static Clip ReadClip(NodeLine line) => new(line.Name, line.Number(1, "length"), [.. line.Below.SelectMany(ReadTracks)])
+    static Clip ReadClip(NodeLine line) => new(line.Name, line.Number(1, "length"), [.. line.Children.SelectMany(ReadTracks)])
     {
         Loop = line.Has("loop"),
         LoopFrom = line.Number("from"),

@@ -63,9 +63,9 @@ sealed class Joint
         Node = node;
         followsNode = clips.FollowsNodes;
         rect = node.Get<UIRect>();
-        var (place, turn) = (node.LocalPosition, node.LocalRotation);
-        clips.Rest(target, ref place, ref turn);
-        position = new(place);
+        var (restPosition, turn) = (node.LocalPosition, node.LocalRotation);
+        clips.Rest(target, ref restPosition, ref turn);
+        position = new(restPosition);
         rotation = new(turn);
         scale = new(node.LocalScale);
         alpha = new(rect?.Alpha ?? 1);

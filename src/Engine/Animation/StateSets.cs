@@ -38,7 +38,7 @@ public static class StateSets
     {
         Speed = line.Number("speed", 1),
         Next = line.Text("next", ""),
-        Events = [.. line.Below.Select(ReadEvent)],
+        Events = [.. line.Children.Select(ReadEvent)],
     };
 
     static ActionEvent ReadEvent(NodeLine line)

@@ -26,8 +26,8 @@ public sealed class ContactEvents : Component
 
     void CheckContacts()
     {
-        if (Node.Get<BoxCollider>() is not { IsLive: true } own) return;
-        var bounds = own.Bounds;
+        if (Node.Get<BoxCollider>() is not { IsLive: true } box) return;
+        var bounds = box.Bounds;
         previousContacts.Clear();
         previousContacts.UnionWith(currentContacts);
         currentContacts.Clear();

@@ -31,7 +31,7 @@ public static class PathConflicts
     /// <summary>Renames a file or folder, and returns its new path.</summary>
     public static string MoveAside(string path)
     {
-        var aside = Enumerable.Range(1, int.MaxValue).Select(number => $"{path}.aside{number}").First(static place => !Path.Exists(place));
+        var aside = Enumerable.Range(1, int.MaxValue).Select(number => $"{path}.aside{number}").First(static candidate => !Path.Exists(candidate));
         Directory.Move(path, aside);
         return aside;
     }

@@ -41,8 +41,8 @@ public static class Preferences
         values = [];
         size = null;
         unreadableFiles.Clear();
-        // Uses Path.Exists instead of File.Exists. If a folder has taken the file's place, the previous version of the file must also be read.
-        if (System.IO.Path.Exists(Path) && !Read(Path)) isChanged = Read(PreviousPath) || unreadableFiles.Count > 0;
+        // Also reads the previous version if the file is missing, since virus scanners remove files.
+        if (!Read(Path)) isChanged = Read(PreviousPath) || unreadableFiles.Count > 0;
         if (unreadableFiles.Count > 0) return;
         Restore(Path + UnreadableSuffix);
         Restore(PreviousPath + UnreadableSuffix);

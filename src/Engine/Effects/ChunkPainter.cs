@@ -22,7 +22,7 @@ static class ChunkPainter
         if (particle.Size <= 0) return;
         ref readonly var matrix = ref system.Node.Matrix;
         var turn = Turn(layer.Shape, particle);
-        var place = Vector3.Transform(particle.Position, matrix) + particle.Origin;
+        var center = Vector3.Transform(particle.Position, matrix) + particle.Origin;
         var size = particle.Size * (1 + particle.RandomValues.Y * SizeVariation) * SpritePainter.ScaleOf(matrix);
         var color = Color.From(system.ColorAt(particle.Tint)) with { A = 255 };
         var glow = (byte)(Math.Clamp(layer.Glow, 0, 1) * 255);
@@ -35,7 +35,7 @@ static class ChunkPainter
             ref readonly var corner = ref shape.Corners[i];
             list.Vertices[first + i] = new Vertex
             {
-                Position = place + Vector3.Transform(corner.Position, turn) * size,
+                Position = center + Vector3.Transform(corner.Position, turn) * size,
                 Normal = Vector3.Transform(corner.Normal, turn),
                 Color = color,
                 Glow = glow,
@@ -48,14 +48,14 @@ static class ChunkPainter
     /// <summary>Returns the rotation of a piece. Spikes lean outwards, shards tumble, and puffs keep their random rotation.</summary>
     static Quaternion Turn(ChunkShape shape, in Particle particle)
     {
-        var look = particle.RandomValues;
+        var randomValues = particle.RandomValues;
         if (shape == ChunkShape.Spike)
         {
             var outward = new Vector3(particle.Position.Z, 0, -particle.Position.X);
-            var lean = (0.1f + 0.25f * look.X) * MathF.Min(outward.Length(), 1);
+            var lean = (0.1f + 0.25f * randomValues.X) * MathF.Min(outward.Length(), 1);
             return outward.LengthSquared() < 1e-6f ? Quaternion.Identity : Quaternion.CreateFromAxisAngle(Vector3.Normalize(outward), lean);
         }
         var spin = shape == ChunkShape.Shard ? particle.Age * TurnsPerSecond * MathF.Tau : 0;
-        return Quaternion.CreateFromYawPitchRoll(look.X * MathF.Tau, look.Y * MathF.Tau + spin, look.Z * MathF.Tau);
+        return Quaternion.CreateFromYawPitchRoll(randomValues.X * MathF.Tau, randomValues.Y * MathF.Tau + spin, randomValues.Z * MathF.Tau);
     }
 }

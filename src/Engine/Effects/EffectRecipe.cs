@@ -164,6 +164,6 @@ public static class EffectRecipes
     public static Color[] Element(string name) =>
         Elements.GetValueOrDefault(name) ?? throw new ArtException($"content/art/{File}: there is no element \"{name}\"");
 
-    static Dictionary<string, T> ReadAll<T>(string part, System.Text.Json.Serialization.Metadata.JsonTypeInfo<T> type) =>
-        ArtRecipes.DeserializeAll(file.GetProperty(part), File, type);
+    static Dictionary<string, T> ReadAll<T>(string section, System.Text.Json.Serialization.Metadata.JsonTypeInfo<T> type) =>
+        ArtRecipes.DeserializeAll(file.GetProperty(section), File, type);
 }

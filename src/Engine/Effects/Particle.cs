@@ -52,10 +52,10 @@ ref struct Particle
     static Vector3 Direction(float? up, ref Dice dice)
     {
         var turn = dice.Next() * MathF.Tau;
-        var part = dice.Next();
+        var random = dice.Next();
         if (up is { } bias && MathF.Abs(bias) > 5) return new Vector3(0, MathF.Sign(bias), 0);
-        var y = up ?? part * 2 - 1;
-        var flat = up is null ? MathF.Sqrt(1 - y * y) : 0.5f + 1.4f * part;
+        var y = up ?? random * 2 - 1;
+        var flat = up is null ? MathF.Sqrt(1 - y * y) : 0.5f + 1.4f * random;
         return Vector3.Normalize(new Vector3(MathF.Cos(turn) * flat, y, MathF.Sin(turn) * flat));
     }
 

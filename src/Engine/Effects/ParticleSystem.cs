@@ -130,8 +130,8 @@ public sealed class ParticleSystem : EffectView
     {
         if (trail is null || SimulationSpeed <= 0) return Vector3.Zero;
         var frames = Math.Clamp((age / SimulationSpeed + World.Clock.Lag) * Clock.FramesPerSecond, 0, TrailLength - 2);
-        var (whole, part) = ((int)frames, frames - MathF.Floor(frames));
-        return Vector3.Lerp(TrailPoint(whole), TrailPoint(whole + 1), part) - Node.Position;
+        var (whole, fraction) = ((int)frames, frames - MathF.Floor(frames));
+        return Vector3.Lerp(TrailPoint(whole), TrailPoint(whole + 1), fraction) - Node.Position;
     }
 
     Vector3 TrailPoint(int frames) => trail![(trailEnd - frames + TrailLength) % TrailLength];

@@ -77,9 +77,9 @@ public sealed class Trail : EffectView
         var across = Vector3.Zero;
         for (var i = head; i < count; i++)
         {
-            var place = PlaceOf(i);
+            var position = PlaceOf(i);
             var way = PlaceOf(Math.Max(i - 1, head)) - PlaceOf(Math.Min(i + 1, count - 1));
-            var side = Vector3.Cross(way, batch.ViewDirectionTo(place));
+            var side = Vector3.Cross(way, batch.ViewDirectionTo(position));
             if (side.LengthSquared() > 1e-10f) across = Vector3.Normalize(side);
             var age = Math.Clamp((float)(now - points[i].Time) / Life, 0, 1);
             // Also fades the ribbon along its length. Fading by age is not enough here, since all points of a short swing have nearly the same age.
@@ -88,8 +88,8 @@ public sealed class Trail : EffectView
             var strength = Color.A / 255f * (1 - age);
             var color = Engine.Color.From((Color.ToVector() * strength) with { W = strength * Cover });
             var corner = at + 2 * (i - head);
-            list.Vertices[corner] = new SparkVertex { Position = place + half, Uv = EffectSprites.Plain, Color = color };
-            list.Vertices[corner + 1] = new SparkVertex { Position = place - half, Uv = EffectSprites.Plain, Color = color };
+            list.Vertices[corner] = new SparkVertex { Position = position + half, Uv = EffectSprites.Plain, Color = color };
+            list.Vertices[corner + 1] = new SparkVertex { Position = position - half, Uv = EffectSprites.Plain, Color = color };
             if (i == head) continue;
             list.AddTriangle(corner - 2, corner - 1, corner);
             list.AddTriangle(corner - 1, corner + 1, corner);

@@ -41,7 +41,7 @@ public sealed class NodeFile
         if (left is not null && left.Column != line.Column)
             line.AddError($"the indentation does not match any level: indent the line by {left.Column - 1} or by {(open.Count > 0 ? open.Peek().Column - 1 : 0)}");
         if (open.Count == 0 && line.Column > 1) line.AddError("the first line of a file must not be indented");
-        if (open.Count > 0) open.Peek().Below.Add(line);
+        if (open.Count > 0) open.Peek().Children.Add(line);
         else lines.Add(line);
         open.Push(line);
     }

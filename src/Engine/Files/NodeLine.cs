@@ -7,7 +7,7 @@ public sealed class NodeLine(NodeFile file, int row, int column, List<NodeToken>
     public int Row { get; } = row;
     public int Column { get; } = column;
     public IReadOnlyList<NodeToken> Words { get; } = words;
-    public List<NodeLine> Below { get; } = [];
+    public List<NodeLine> Children { get; } = [];
 
     public string Name => Words[0].Text;
 
@@ -23,7 +23,7 @@ public sealed class NodeLine(NodeFile file, int row, int column, List<NodeToken>
     public void AddError(string message) => File.Errors.Add(File.Name, Row, Column, message);
     public void AddError(NodeToken word, string message) => File.Errors.Add(File.Name, word.Row, word.Column, message);
 
-    public bool Has(string word) => Words.Skip(1).Any(w => w.Key is null && w.Text == word);
+    public bool Has(string keyword) => Words.Skip(1).Any(w => w.Key is null && w.Text == keyword);
 
     public NodeToken? Find(string key) => Words.FirstOrDefault(w => w.Key == key);
 
@@ -32,16 +32,16 @@ public sealed class NodeLine(NodeFile file, int row, int column, List<NodeToken>
     public float Number(string key, float fallback = 0) => Find(key) is { } word ? Read(word, key, fallback) : fallback;
 
     /// <summary>Returns the word at an index. Reports an error if the line has too few words.</summary>
-    public string Text(int place, string what)
+    public string Text(int index, string what)
     {
-        if (place < Words.Count) return Words[place].Text;
+        if (index < Words.Count) return Words[index].Text;
         AddError($"{Name} lacks its {what}");
         return "";
     }
 
-    public float Number(int place, string what)
+    public float Number(int index, string what)
     {
-        if (place < Words.Count) return Read(Words[place], what, 0);
+        if (index < Words.Count) return Read(Words[index], what, 0);
         AddError($"{Name} lacks its {what}");
         return 0;
     }

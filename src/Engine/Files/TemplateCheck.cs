@@ -12,7 +12,7 @@ public sealed class TemplateCheck
     /// The component classes that templates contain. CheckClass skips them, since their fields were already checked when the templates were created.
     /// </summary>
     readonly HashSet<Type> bound = [];
-    string place = "";
+    string location = "";
 
     TemplateCheck(TemplateLibrary library) => this.library = library;
 
@@ -39,8 +39,8 @@ public sealed class TemplateCheck
     void CollectError(string message, string stack, LogKind kind)
     {
         if (kind is not (LogKind.Error or LogKind.Exception) || Environment.CurrentManagedThreadId != threadId) return;
-        var file = place.Split(':')[0];
-        errors.Add(message.StartsWith(file, StringComparison.Ordinal) ? message : $"{place}: {message}");
+        var file = location.Split(':')[0];
+        errors.Add(message.StartsWith(file, StringComparison.Ordinal) ? message : $"{location}: {message}");
     }
 
     void CheckTemplate(string path)
@@ -48,7 +48,7 @@ public sealed class TemplateCheck
         // If the path is a pattern, the template is only compiled. Its nodes are not created, since they depend on the requested name.
         if (path.EndsWith('*'))
         {
-            place = library.LocationOf(path);
+            location = library.LocationOf(path);
             library.Find(path);
             return;
         }
@@ -60,7 +60,7 @@ public sealed class TemplateCheck
     /// <summary>Creates a node from a template. Any errors are reported with the template's file and line.</summary>
     Node Create(string path)
     {
-        place = library.LocationOf(path);
+        location = library.LocationOf(path);
         return library.Create(path, active: false);
     }
 
@@ -83,18 +83,18 @@ public sealed class TemplateCheck
         }
         var root = Create(path);
         if ((use.Node.Length == 0 ? root : root.Find(use.Node)) is { } node)
-            errors.AddRange(fields.Select(f => Check(node, f)).OfType<string>().Select(fault => $"{place}: {type.Name}.{fault}"));
+            errors.AddRange(fields.Select(f => Check(node, f)).OfType<string>().Select(fault => $"{location}: {type.Name}.{fault}"));
         else
-            errors.Add($"{place}: {type.Name}: no node \"{use.Node}\"");
+            errors.Add($"{location}: {type.Name}: no node \"{use.Node}\"");
         root.DestroyNow();
     }
 
-    static string? Check(Node place, FieldInfo field)
+    static string? Check(Node node, FieldInfo field)
     {
         if (new NullabilityInfoContext().Create(field).WriteState == NullabilityState.Nullable) return null;
         var path = field.GetCustomAttribute<NodeAttribute>()!.Path ?? NodeBinding.AnyDepthPrefix + field.Name;
         var many = field.FieldType.IsArray;
-        var fault = NodeBinding.Check(place, path, many ? field.FieldType.GetElementType()! : field.FieldType, many);
+        var fault = NodeBinding.Check(node, path, many ? field.FieldType.GetElementType()! : field.FieldType, many);
         return fault is null ? null : $"{field.Name}: {fault}";
     }
 

@@ -56,15 +56,15 @@ sealed partial class TemplateCompiler
 
     void SetAnchor(NodePlan node, NodeLine line, NodeToken word)
     {
-        if (PivotOf(line, word) is not { } place) return;
+        if (PivotOf(line, word) is not { } pivot) return;
         node.GetOrAddComponent(typeof(UIAnchor));
-        Write(node, line, word, typeof(UIAnchor), "side", place);
+        Write(node, line, word, typeof(UIAnchor), "side", pivot);
     }
 
     static Pivot? PivotOf(NodeLine line, NodeToken word)
     {
-        var place = Array.IndexOf(pivotNames, word.Text[1..]);
-        if (place >= 0) return (Pivot)place;
+        var index = Array.IndexOf(pivotNames, word.Text[1..]);
+        if (index >= 0) return (Pivot)index;
         line.AddError(word, $"\"{word.Text[1..]}\" is not a pivot: expected {string.Join(", ", pivotNames)}");
         return null;
     }

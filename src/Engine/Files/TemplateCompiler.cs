@@ -62,7 +62,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         foreach (var word in words.Where(IsStyle)) ApplyStyle(node, line, word);
         // Words that set values come last, since the values belong to components that the other words add.
         foreach (var word in words.OrderBy(IsValue)) ApplyWord(node, line, word);
-        foreach (var below in line.Below) ApplyChildLine(node, below, scope);
+        foreach (var below in line.Children) ApplyChildLine(node, below, scope);
     }
 
     void ApplyChildLine(NodePlan parent, NodeLine line, Scope scope)
@@ -71,7 +71,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         if (first.StartsWith('+'))
         {
             var component = ApplyComponent(parent, line, first, [.. first.Arguments, .. line.Words.Skip(1).Select(word => scope.ReplaceParameters(line, word))]);
-            if (component is not null && line.Below.Count > 0) ApplyItems(component, line);
+            if (component is not null && line.Children.Count > 0) ApplyItems(component, line);
         }
         else if (first is { Text: "gen", IsQuoted: false })
         {
@@ -98,7 +98,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
 
     static void RejectLinesBelow(NodeLine line)
     {
-        foreach (var below in line.Below) below.AddError($"\"{line.Name}\" cannot have lines below it");
+        foreach (var below in line.Children) below.AddError($"\"{line.Name}\" cannot have lines below it");
     }
 
     List<NodePlan> GetOrAddNodes(NodePlan parent, NodeLine line, NodeToken first)
@@ -202,7 +202,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
             return;
         }
         var item = ValueReader.ItemType(list.Type)!;
-        var values = line.Below.ConvertAll(below => ReadValue(item, below, below.Whole));
+        var values = line.Children.ConvertAll(below => ReadValue(item, below, below.Whole));
         if (!values.Contains(null)) component.Set(list, ValueReader.MakeList(list.Type, item, values));
     }
 

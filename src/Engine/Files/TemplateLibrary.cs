@@ -96,10 +96,10 @@ public sealed class TemplateLibrary
     public static bool IsNodeFile(string path) => Path.GetExtension(path) is ".ui" or ".node" || path.EndsWith(ThemeColorsFileName, StringComparison.Ordinal);
 
     /// <summary>Passes every unindented line that starts with the given word to a reader. This includes lines that are read later.</summary>
-    public void ReadSections(string word, Action<NodeLine> reader)
+    public void ReadSections(string keyword, Action<NodeLine> reader)
     {
-        sectionReaders.Add(word, reader);
-        foreach (var line in sections.Where(l => l.Name == word)) reader(line);
+        sectionReaders.Add(keyword, reader);
+        foreach (var line in sections.Where(l => l.Name == keyword)) reader(line);
         LogErrors();
     }
 

@@ -37,17 +37,17 @@ public sealed class ValueReader
     public void ReadColors(string json)
     {
         using var theme = JsonDocument.Parse(json);
-        foreach (var part in theme.RootElement.EnumerateObject())
-            ReadColors(part.Value, part.Name is "color" or "named" ? "" : part.Name + ".");
+        foreach (var property in theme.RootElement.EnumerateObject())
+            ReadColors(property.Value, property.Name is "color" or "named" ? "" : property.Name + ".");
     }
 
-    void ReadColors(JsonElement part, string place)
+    void ReadColors(JsonElement element, string prefix)
     {
-        if (part.ValueKind != JsonValueKind.Object) return;
-        foreach (var item in part.EnumerateObject())
+        if (element.ValueKind != JsonValueKind.Object) return;
+        foreach (var item in element.EnumerateObject())
         {
-            if (item.Value.ValueKind != JsonValueKind.String) ReadColors(item.Value, place + item.Name + ".");
-            else if (Color.TryParse(item.Value.GetString(), out var color)) Colors[place + item.Name] = color;
+            if (item.Value.ValueKind != JsonValueKind.String) ReadColors(item.Value, prefix + item.Name + ".");
+            else if (Color.TryParse(item.Value.GetString(), out var color)) Colors[prefix + item.Name] = color;
         }
     }
 
@@ -60,7 +60,7 @@ public sealed class ValueReader
         if (Nullable.GetUnderlyingType(type) is { } inner) return Read(inner, text);
         if (type.IsEnum) return ReadEnum(type, text);
         if (ItemType(type) is { } item) return ReadList(type, item, text);
-        if (ParseMethodOf(type) is { } own) return own(text);
+        if (ParseMethodOf(type) is { } parse) return parse(text);
         throw new FormatException($"values of type {type.Name} cannot be written in a file");
     }
 

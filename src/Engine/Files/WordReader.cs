@@ -103,5 +103,5 @@ sealed class WordReader(NodeFile file, int row, string line)
         else at++;
     }
 
-    void AddError(int place, string message) => file.Errors.Add(file.Name, row, place + 1, message);
+    void AddError(int column, string message) => file.Errors.Add(file.Name, row, column + 1, message);
 }

@@ -62,8 +62,8 @@ sealed class AmbientOcclusion
         {
             for (var j = 0; i + j <= steps; j++)
             {
-                var place = IndexOf(a + along * i + aside * j);
-                if (place >= 0) filled[place] = true;
+                var index = IndexOf(a + along * i + aside * j);
+                if (index >= 0) filled[index] = true;
             }
         }
     }
@@ -82,7 +82,7 @@ sealed class AmbientOcclusion
             for (var step = 0; step < Steps; step++)
             {
                 var at = start + direction * (Cell * step);
-                if (at.Y >= 0 && (IndexOf(at) is var place && (place < 0 || !filled[place]))) continue;
+                if (at.Y >= 0 && (IndexOf(at) is var index && (index < 0 || !filled[index]))) continue;
                 blocked += weight * (1 - step / (float)Steps);
                 break;
             }

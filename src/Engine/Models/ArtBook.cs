@@ -91,8 +91,8 @@ public sealed class ArtBook
         {
             foreach (var entry in kitSources[name].EnumerateArray())
             {
-                var place = $"{kitFiles[name]}: {name}, part {++number}";
-                parts.AddRange(ReadEntry(entry, place));
+                var location = $"{kitFiles[name]}: {name}, part {++number}";
+                parts.AddRange(ReadEntry(entry, location));
             }
         }
         finally
@@ -102,39 +102,39 @@ public sealed class ArtBook
         return kits[name] = [.. parts];
     }
 
-    IEnumerable<Part> ReadEntry(JsonElement entry, string place)
+    IEnumerable<Part> ReadEntry(JsonElement entry, string location)
     {
-        if (entry.ValueKind == JsonValueKind.String) return ReadIncludedKit(entry.GetString()!, place);
-        if (entry.ValueKind != JsonValueKind.Object) throw new ArtException($"{place}: a part, a kit or a point is needed");
+        if (entry.ValueKind == JsonValueKind.String) return ReadIncludedKit(entry.GetString()!, location);
+        if (entry.ValueKind != JsonValueKind.Object) throw new ArtException($"{location}: a part, a kit or a point is needed");
         if (entry.TryGetProperty("point", out _)) return [];
-        return entry.TryGetProperty("kit", out _) ? ReadPlacedKit(entry, place) : [ReadPart(entry, place)];
+        return entry.TryGetProperty("kit", out _) ? ReadPlacedKit(entry, location) : [ReadPart(entry, location)];
     }
 
-    Part[] ReadIncludedKit(string name, string place)
+    Part[] ReadIncludedKit(string name, string location)
     {
-        if (!kitSources.ContainsKey(name)) throw new ArtException($"{place}: there is no kit \"{name}\"");
-        if (reading.Contains(name)) throw new ArtException($"{place}: the kit \"{name}\" contains itself");
+        if (!kitSources.ContainsKey(name)) throw new ArtException($"{location}: there is no kit \"{name}\"");
+        if (reading.Contains(name)) throw new ArtException($"{location}: the kit \"{name}\" contains itself");
         return kits.TryGetValue(name, out var known) ? known : ReadKit(name);
     }
 
     /// <summary>Returns the parts of an included 3D model, moved to their position in the outer model.</summary>
-    IEnumerable<Part> ReadPlacedKit(JsonElement entry, string place)
+    IEnumerable<Part> ReadPlacedKit(JsonElement entry, string location)
     {
-        var kit = ArtRecipes.Deserialize(entry, place, ArtJson.Default.PlacedKit);
-        return ReadIncludedKit(kit.Kit, place).SelectMany(p => p.CopyInto(kit));
+        var kit = ArtRecipes.Deserialize(entry, location, ArtJson.Default.PlacedKit);
+        return ReadIncludedKit(kit.Kit, location).SelectMany(p => p.CopyInto(kit));
     }
 
-    static Part ReadPart(JsonElement entry, string place)
+    static Part ReadPart(JsonElement entry, string location)
     {
         try
         {
-            var part = ArtRecipes.Deserialize(entry, place, ArtJson.Default.Part);
-            part.Place = place;
+            var part = ArtRecipes.Deserialize(entry, location, ArtJson.Default.Part);
+            part.Place = location;
             return part;
         }
         catch (NotSupportedException e)
         {
-            throw new ArtException($"{place}: \"p\" must come first and name a primitive", e);
+            throw new ArtException($"{location}: \"p\" must come first and name a primitive", e);
         }
     }
 }

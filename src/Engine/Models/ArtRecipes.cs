@@ -40,15 +40,15 @@ public static class ArtRecipes
     public static Dictionary<string, T> DeserializeAll<T>(JsonElement members, string file, JsonTypeInfo<T> type) =>
         members.EnumerateObject().ToDictionary(member => member.Name, member => Deserialize(member.Value, $"{Folder}{file}: {member.Name}", type));
 
-    public static T Deserialize<T>(JsonElement element, string place, JsonTypeInfo<T> type)
+    public static T Deserialize<T>(JsonElement element, string location, JsonTypeInfo<T> type)
     {
         try
         {
-            return element.Deserialize(type) ?? throw new ArtException($"{place} is empty");
+            return element.Deserialize(type) ?? throw new ArtException($"{location} is empty");
         }
         catch (JsonException e)
         {
-            throw new ArtException($"{place}: {e.Message}", e);
+            throw new ArtException($"{location}: {e.Message}", e);
         }
     }
 }

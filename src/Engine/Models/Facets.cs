@@ -15,12 +15,12 @@ public sealed class Facets
         var limit = MathF.Cos(crease * Angles.ToRadians);
         var faces = new Vector3[solid.FaceCount];
         var units = new Vector3[solid.FaceCount];
-        var around = new List<int>[solid.Points.Count];
+        var facesAt = new List<int>[solid.Points.Count];
         for (var f = 0; f < faces.Length; f++)
         {
             faces[f] = solid.FaceNormal(f);
             units[f] = SafeNormalize(faces[f]);
-            foreach (var point in solid.Face(f)) (around[point] ??= []).Add(f);
+            foreach (var point in solid.Face(f)) (facesAt[point] ??= []).Add(f);
         }
 
         var corners = new List<Corner>();
@@ -34,7 +34,7 @@ public sealed class Facets
             for (var i = 0; i < face.Length; i++)
             {
                 var normal = Vector3.Zero;
-                foreach (var other in around[face[i]])
+                foreach (var other in facesAt[face[i]])
                 {
                     if (other == f || Vector3.Dot(units[f], units[other]) > limit) normal += faces[other];
                 }
@@ -52,7 +52,7 @@ public sealed class Facets
                 if (Vector3.Dot(corners[index].Normal, normal) > 0.9999f) return index;
             }
             var hull = Vector3.Zero;
-            foreach (var f in around[point]) hull += units[f];
+            foreach (var f in facesAt[point]) hull += units[f];
             known.Add(corners.Count);
             corners.Add(new Corner(solid.Points[point], normal, SafeNormalize(hull)));
             return corners.Count - 1;

@@ -69,9 +69,9 @@ public sealed class Figure : Component
         // Multiplies the point's position by the scale of its bone. A point without a bone uses the figure's size instead, since the figure's node is
         // not scaled.
         var parent = point.Bone is null ? Node : Body!.Bones[Model.Rig.IndexOf(point.Bone)];
-        var place = point.At * (point.Bone is null ? new Vector3(size) : Model.Rest.Scales[Model.Rig.IndexOf(point.Bone)]);
+        var position = point.At * (point.Bone is null ? new Vector3(size) : Model.Rest.Scales[Model.Rig.IndexOf(point.Bone)]);
         foreach (var step in name.Split('/')) parent = parent.Find(step) ?? new Node(step, parent);
-        parent.LocalPosition = place;
+        parent.LocalPosition = position;
         parent.LocalAngles = new Vector3(0, point.Yaw, 0);
         if (point.Fov > 0) parent.Add(new Camera { FieldOfView = point.Fov }).Node.Active = false;
         if (point.Radius > 0) parent.Add(new MeshView { Mesh = BlobShadow.Of(point.Radius * size), Material = blob, CastsShadow = false });

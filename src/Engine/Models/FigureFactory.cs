@@ -35,11 +35,11 @@ public static class FigureFactory
     }
 
     /// <summary>Returns a figure for any text. If no figure has this name, generates a hero with the text as the seed.</summary>
-    public static FigureModel Find(string who)
+    public static FigureModel Find(string name)
     {
         var book = ArtBook.Shared;
-        if (book.Heroes.ContainsKey(who) || book.Monsters.ContainsKey(who) || book.Variants.ContainsKey(who)) return Creature(who);
-        return Hero("", int.TryParse(who, out var number) ? number : (int)(Seed.Of(who) & 0xFFFF) + 1);
+        if (book.Heroes.ContainsKey(name) || book.Monsters.ContainsKey(name) || book.Variants.ContainsKey(name)) return Creature(name);
+        return Hero("", int.TryParse(name, out var number) ? number : (int)(Seed.Of(name) & 0xFFFF) + 1);
     }
 
     /// <summary>
@@ -113,7 +113,9 @@ public static class FigureFactory
     {
         var dice = new Dice(seed);
         var seeds = book.Seeds.Monster;
-        var (size, hue, light) = (dice.Within(seeds.Size), dice.Within(seeds.Hue), dice.Within(seeds.Light));
+        var size = dice.Within(seeds.Size);
+        var hue = dice.Within(seeds.Hue);
+        var light = dice.Within(seeds.Light);
         return recipe with
         {
             Size = recipe.Size * size,

@@ -33,7 +33,7 @@ public sealed class FigureModel
     public IReadOnlyDictionary<string, Vector3> StancePose { get; } = new Dictionary<string, Vector3>();
 
     /// <summary>Returns the figure's own colour for a slot, or else the colour that all figures share.</summary>
-    public Color ColorOf(string slot) => Recipe.Colors.TryGetValue(slot, out var own) ? own : shared[slot];
+    public Color ColorOf(string slot) => Recipe.Colors.TryGetValue(slot, out var color) ? color : shared[slot];
 
     /// <summary>
     /// Returns the figure with this name. Only builds it if it is not in the cache, which keeps recently used figures and those that are still

@@ -35,13 +35,13 @@ public sealed class PartMeshBuilder(ArtBook book, Rig rig, RigPose rest, IReadOn
     void Add(Part part, Facets facets, bool mirrored)
     {
         var bone = BoneIndex(part, part.Bone ?? rig.Recipe.Root, mirrored);
-        var place = Matrix4x4.CreateScale(part.Scale) * Matrix4x4.CreateFromQuaternion(Angles.ToRotation(part.Rot)) * Matrix4x4.CreateTranslation(part.At);
-        if (mirrored) place *= Matrix4x4.CreateScale(-1, 1, 1);
-        var toMesh = place * Matrix4x4.CreateScale(rest.Scales[bone]) * rest.Matrices[bone];
+        var transform = Matrix4x4.CreateScale(part.Scale) * Matrix4x4.CreateFromQuaternion(Angles.ToRotation(part.Rot)) * Matrix4x4.CreateTranslation(part.At);
+        if (mirrored) transform *= Matrix4x4.CreateScale(-1, 1, 1);
+        var toMesh = transform * Matrix4x4.CreateScale(rest.Scales[bone]) * rest.Matrices[bone];
         if (!Matrix4x4.Invert(toMesh, out var forNormals)) throw new ArtException($"{part.Place}: the scale must not be 0");
         forNormals = Matrix4x4.Transpose(forNormals);
 
-        var (bottom, top) = HeightRangeOf(facets, place);
+        var (bottom, top) = HeightRangeOf(facets, transform);
         var color = Tint.Tone(Tint.ToVector(ColorOf(part)), part.Tone);
         var grad = part.Grad ?? book.Colors.Look.Grad;
         var first = vertexCount;
@@ -55,7 +55,7 @@ public sealed class PartMeshBuilder(ArtBook book, Rig rig, RigPose rest, IReadOn
         };
         foreach (var corner in facets.Corners)
         {
-            var inBone = Vector3.Transform(corner.Position, place);
+            var inBone = Vector3.Transform(corner.Position, transform);
             vertex.Position = Vector3.Transform(corner.Position, toMesh);
             vertex.Normal = Vector3.Normalize(Vector3.TransformNormal(corner.Normal, forNormals));
             vertex.OutlineNormal = Vector3.Normalize(Vector3.TransformNormal(corner.OutlineNormal, forNormals));
@@ -109,17 +109,17 @@ public sealed class PartMeshBuilder(ArtBook book, Rig rig, RigPose rest, IReadOn
         throw new ArtException($"{part.Place}: no colour is given for \"{part.Slot}\"");
     }
 
-    static (float Bottom, float Top) HeightRangeOf(Facets facets, in Matrix4x4 place)
+    static (float Bottom, float Top) HeightRangeOf(Facets facets, in Matrix4x4 transform)
     {
         var (bottom, top) = (float.MaxValue, float.MinValue);
         foreach (var corner in facets.Corners)
         {
-            var y = Vector3.Transform(corner.Position, place).Y;
+            var y = Vector3.Transform(corner.Position, transform).Y;
             bottom = MathF.Min(bottom, y);
             top = MathF.Max(top, y);
         }
         return (bottom, top);
     }
 
-    static byte ToByte(float part) => (byte)(Math.Clamp(part, 0f, 1f) * 255 + 0.5f);
+    static byte ToByte(float fraction) => (byte)(Math.Clamp(fraction, 0f, 1f) * 255 + 0.5f);
 }

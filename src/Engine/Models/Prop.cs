@@ -72,8 +72,8 @@ public static class Prop
         if (LampGlow.Around(mesh) is { } glow) new Node("glow", root).Add(new MeshView { Mesh = glow, Material = LampGlow.Material, CastsShadow = false });
         foreach (var point in ArtBook.Shared.Points(kit))
         {
-            var place = new Node(point.Point, root) { LocalPosition = point.At, LocalAngles = new Vector3(0, point.Yaw, 0) };
-            if (point.Kit is { } thing) place.Add(new MeshView { Mesh = Mesh(thing), Material = Material });
+            var child = new Node(point.Point, root) { LocalPosition = point.At, LocalAngles = new Vector3(0, point.Yaw, 0) };
+            if (point.Kit is { } thing) child.Add(new MeshView { Mesh = Mesh(thing), Material = Material });
         }
         AddBox(node, mesh.Bounds, size, yaw);
         node.Add(new Animator { Set = "building" });

@@ -33,7 +33,9 @@ public sealed class Rig
 
     public float ToneAt(float y)
     {
-        var (tone, low, high) = (Recipe.Rise.X, Recipe.Rise.Y, Recipe.Rise.Z);
+        var tone = Recipe.Rise.X;
+        var low = Recipe.Rise.Y;
+        var high = Recipe.Rise.Z;
         return high <= low ? 0 : tone * (1 - Math.Clamp((y - low) / (high - low), 0, 1));
     }
 

@@ -39,16 +39,16 @@ public sealed class Solid
     /// </summary>
     public int[] AddRing(int count, Func<int, Vector3> point)
     {
-        var places = new Vector3[count];
+        var points = new Vector3[count];
         var spread = 0f;
         for (var i = 0; i < count; i++)
         {
-            places[i] = point(i);
-            spread = MathF.Max(spread, Vector3.DistanceSquared(places[i], places[0]));
+            points[i] = point(i);
+            spread = MathF.Max(spread, Vector3.DistanceSquared(points[i], points[0]));
         }
         var ring = new int[count];
-        if (spread < 1e-10f) Array.Fill(ring, Add(places[0]));
-        else for (var i = 0; i < count; i++) ring[i] = Add(places[i]);
+        if (spread < 1e-10f) Array.Fill(ring, Add(points[0]));
+        else for (var i = 0; i < count; i++) ring[i] = Add(points[i]);
         return ring;
     }
 

@@ -22,7 +22,9 @@ public readonly struct CameraView
 
     CameraView(in Matrix4x4 clip, Vector2 size, Vector3 eye)
     {
-        (ViewProjection, Size, Eye) = (clip, size, eye);
+        ViewProjection = clip;
+        Size = size;
+        Eye = eye;
         left = FrustumPlane(clip, 1, 0, 0);
         right = FrustumPlane(clip, -1, 0, 0);
         bottom = FrustumPlane(clip, 0, 1, 0);

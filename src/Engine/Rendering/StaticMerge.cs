@@ -25,9 +25,9 @@ public static class StaticMerge
     {
         // Finds the square by the centre of the mesh, not by the position of its node. All meshes of a large scene can have their nodes at the same
         // position.
-        var place = Vector3.Transform(view.Mesh!.Bounds.Center, view.Node.Matrix);
+        var center = Vector3.Transform(view.Mesh!.Bounds.Center, view.Node.Matrix);
         return new MergeKey(view.Material, view.Node.Layer, view.CastsShadow, view.GroundHeight, view.Mesh.BendsInWind,
-            (int)MathF.Floor(place.X / SquareSize), (int)MathF.Floor(place.Z / SquareSize));
+            (int)MathF.Floor(center.X / SquareSize), (int)MathF.Floor(center.Z / SquareSize));
     }
 
     static void Merge(Node root, MergeKey kind, MeshView[] views)

@@ -127,10 +127,10 @@ public sealed class Mixer
             voice.Volume += Math.Clamp(voice.Target - voice.Volume, -fade, MaxVolumeStep);
             var at = (int)voice.Position;
             var next = at + 1 < count ? at + 1 : voice.Loop ? first : at;
-            var part = (float)(voice.Position - at);
+            var fraction = (float)(voice.Position - at);
             var volume = voice.Volume / short.MaxValue;
-            stereo[i] += float.Lerp(samples[at * channels], samples[next * channels], part) * volume;
-            stereo[i + 1] += float.Lerp(samples[at * channels + channels - 1], samples[next * channels + channels - 1], part) * volume;
+            stereo[i] += float.Lerp(samples[at * channels], samples[next * channels], fraction) * volume;
+            stereo[i + 1] += float.Lerp(samples[at * channels + channels - 1], samples[next * channels + channels - 1], fraction) * volume;
             voice.Position += voice.Pitch;
         }
     }

@@ -104,10 +104,10 @@ public sealed class Song
         return start + TimeAt(part.Bars * bar);
     }
 
-    float TimeAt(float place)
+    float TimeAt(float position)
     {
-        var pair = MathF.Floor(place / 2) * 2;
-        var rest = place - pair;
+        var pair = MathF.Floor(position / 2) * 2;
+        var rest = position - pair;
         return step * (pair + (rest < 1 ? rest * 2 * swing : 2 * swing + (rest - 1) * 2 * (1 - swing)));
     }
 
@@ -124,17 +124,17 @@ public sealed class Song
         var (from, to) = (track.Number("v", 0.5f), track.Number("to", track.Number("v", 0.5f)));
         for (var i = 0; i < steps.Count; i++)
         {
-            var (word, text, place) = steps[i];
+            var (word, text, position) = steps[i];
             if (text is "-" or ".") continue;
             var isSoft = text.EndsWith('?');
             var end = i + 1;
             while (end < steps.Count && steps[end].Text == "-") end++;
-            var length = TimeAt(end < steps.Count ? steps[end].Place : part.Bars * bar) - TimeAt(place);
-            var note = new Note(instruments.GetValueOrDefault(track.Name)!, 0, 0, start + TimeAt(place), MathF.Round(length * MillisecondsPerSecond) / MillisecondsPerSecond,
-                float.Lerp(from, to, place / (part.Bars * bar)) * (isSoft ? SoftVolume : 1), track.Number("pan"));
+            var length = TimeAt(end < steps.Count ? steps[end].Place : part.Bars * bar) - TimeAt(position);
+            var note = new Note(instruments.GetValueOrDefault(track.Name)!, 0, 0, start + TimeAt(position), MathF.Round(length * MillisecondsPerSecond) / MillisecondsPerSecond,
+                float.Lerp(from, to, position / (part.Bars * bar)) * (isSoft ? SoftVolume : 1), track.Number("pan"));
             var tones = isSoft ? text[..^1] : text;
             if (isDrums) AddDrums(track, word, tones, note);
-            else AddTones(track, word, tones, part.ChordAt(place / bar), note, higher);
+            else AddTones(track, word, tones, part.ChordAt(position / bar), note, higher);
         }
     }
 
@@ -163,7 +163,7 @@ public sealed class Song
     {
         for (var tone = low; ; tone++)
         {
-            if (Array.Exists(chord, own => (tone - own) % 12 == 0) && index-- == 0) return tone;
+            if (Array.Exists(chord, chordTone => (tone - chordTone) % 12 == 0) && index-- == 0) return tone;
         }
     }
 

@@ -11,12 +11,12 @@ sealed class SongPart
     public SongPart(NodeLine line, SongPart? like)
     {
         if (line.Find("like") is { } word && like is null) line.AddError(word, $"there is no part \"{word.Value}\" before this one");
-        var own = line.Below.Where(track => track.Name != ChordLine).ToLookup(track => track.Name);
+        var ownTracks = line.Children.Where(track => track.Name != ChordLine).ToLookup(track => track.Name);
         Tracks = like is null
-            ? [.. line.Below.Where(track => track.Name != ChordLine)]
-            : [.. like.Tracks.Select(track => track.Name).Distinct().SelectMany(name => own.Contains(name) ? own[name] : like.Tracks.Where(track => track.Name == name)),
-                .. own.Where(tracks => !like.Tracks.Exists(track => track.Name == tracks.Key)).SelectMany(tracks => tracks)];
-        if (line.Below.Find(below => below.Name == ChordLine) is { } written) ReadChords(written);
+            ? [.. line.Children.Where(track => track.Name != ChordLine)]
+            : [.. like.Tracks.Select(track => track.Name).Distinct().SelectMany(name => ownTracks.Contains(name) ? ownTracks[name] : like.Tracks.Where(track => track.Name == name)),
+                .. ownTracks.Where(tracks => !like.Tracks.Exists(track => track.Name == tracks.Key)).SelectMany(tracks => tracks)];
+        if (line.Children.Find(below => below.Name == ChordLine) is { } written) ReadChords(written);
         else if (like is not null) (chords, Bars) = (like.chords, like.Bars);
         if (Bars == 0) line.AddError("a part needs its chords, one for each bar");
     }
@@ -29,13 +29,13 @@ sealed class SongPart
     /// <summary>Returns the given number of steps of a track, with their positions. If the track has fewer steps, they are repeated.</summary>
     public static List<(NodeToken Word, string Text, float Place)> Steps(NodeLine track, int count)
     {
-        NodeToken[] words = [.. track.Below.SelectMany(line => line.Words)];
+        NodeToken[] words = [.. track.Children.SelectMany(line => line.Words)];
         var steps = new List<(NodeToken, string, float)>();
         for (var i = 0; words.Length > 0 && i < count; i++)
         {
             var word = words[i % words.Length];
             var pieces = word.Text.Split(',');
-            foreach (var (place, piece) in pieces.Index()) steps.Add((word, piece, i + place / (float)pieces.Length));
+            foreach (var (index, piece) in pieces.Index()) steps.Add((word, piece, i + index / (float)pieces.Length));
         }
         return steps;
     }
@@ -45,9 +45,9 @@ sealed class SongPart
         foreach (var word in line.Words.Skip(1))
         {
             var names = word.Text.Split(',');
-            foreach (var (place, name) in names.Index())
+            foreach (var (index, name) in names.Index())
             {
-                if (Pitch.ParseChord(name) is { } chord) chords.Add((Bars + place / (float)names.Length, chord));
+                if (Pitch.ParseChord(name) is { } chord) chords.Add((Bars + index / (float)names.Length, chord));
                 else line.AddError(word, $"\"{name}\" is not a chord");
             }
             Bars++;

@@ -30,7 +30,7 @@ public static class SoundBook
         if (FindMatch(songs, name) is { } song) return CreateSongClip(name, song.Text(1, "song"), song.Text("play", ""));
         if (path.Contains("RoleSound", StringComparison.Ordinal)) return VoiceSynth.Make(name, path);
         var recipe = FindMatch(sounds, name)!;
-        return FromNotes(name, [.. recipe.Below.Select(ReadNote)], recipe.Number("v", 0.5f));
+        return FromNotes(name, [.. recipe.Children.Select(ReadNote)], recipe.Number("v", 0.5f));
     }
 
     static NodeLine? FindMatch((string[] Patterns, NodeLine Line)[] all, string name) => all.FirstOrDefault(e =>

@@ -120,13 +120,13 @@ public sealed class Synth
         foreach (var delay in delays)
         {
             var line = new float[delay];
-            var (place, dull) = (0, 0f);
+            var (index, dull) = (0, 0f);
             for (var i = 0; i < sound.Length; i++)
             {
-                dull += (line[place] - dull) * (1 - damping);
-                wet[i] += line[place];
-                line[place] = filtered[i] + dull * feedback;
-                if (++place == delay) place = 0;
+                dull += (line[index] - dull) * (1 - damping);
+                wet[i] += line[index];
+                line[index] = filtered[i] + dull * feedback;
+                if (++index == delay) index = 0;
             }
         }
         Diffuse(wet, 225);
@@ -146,13 +146,13 @@ public sealed class Synth
     {
         const float share = 0.5f;
         var line = new float[delay];
-        var place = 0;
+        var index = 0;
         for (var i = 0; i < sound.Length; i++)
         {
-            var late = line[place];
-            line[place] = sound[i] + late * share;
-            sound[i] = late - line[place] * share;
-            if (++place == delay) place = 0;
+            var late = line[index];
+            line[index] = sound[i] + late * share;
+            sound[i] = late - line[index] * share;
+            if (++index == delay) index = 0;
         }
     }
 
@@ -179,9 +179,9 @@ public sealed class Synth
     {
         for (var i = Math.Max(0, length - EndFadeLength); i < length; i++)
         {
-            var part = (length - 1 - i) / (float)EndFadeLength;
-            left[i] *= part;
-            right[i] *= part;
+            var fraction = (length - 1 - i) / (float)EndFadeLength;
+            left[i] *= fraction;
+            right[i] *= fraction;
         }
     }
 }

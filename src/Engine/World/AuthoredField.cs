@@ -20,10 +20,10 @@ public sealed class AuthoredField
         Type = type;
         var component = Expression.Parameter(typeof(Component));
         var value = Expression.Parameter(typeof(object));
-        var place = Expression.MakeMemberAccess(Expression.Convert(component, member.DeclaringType!), member);
-        Get = Expression.Lambda<Func<Component, object?>>(Expression.Convert(place, typeof(object)), component).Compile();
+        var access = Expression.MakeMemberAccess(Expression.Convert(component, member.DeclaringType!), member);
+        Get = Expression.Lambda<Func<Component, object?>>(Expression.Convert(access, typeof(object)), component).Compile();
         Set = Expression.Lambda<Action<Component, object?>>(
-            Expression.Assign(place, Expression.Convert(value, type)), component, value).Compile();
+            Expression.Assign(access, Expression.Convert(value, type)), component, value).Compile();
     }
 
     /// <summary>
@@ -40,10 +40,10 @@ public sealed class AuthoredField
     static AuthoredField[] Collect(Type component)
     {
         const BindingFlags flags = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
-        var own = component.GetMembers(flags)
+        var fields = component.GetMembers(flags)
             .Where(m => m.IsDefined(typeof(AuthoredAttribute)))
             .OrderBy(m => m.MetadataToken)
             .Select(m => new AuthoredField(m, m is FieldInfo f ? f.FieldType : ((PropertyInfo)m).PropertyType));
-        return component.BaseType is { } parent && parent != typeof(object) ? [.. Of(parent), .. own] : [.. own];
+        return component.BaseType is { } parent && parent != typeof(object) ? [.. Of(parent), .. fields] : [.. fields];
     }
 }

@@ -96,7 +96,12 @@ public sealed partial class Node
         Siblings.Remove(this);
         Attach(parent);
         MarkMoved();
-        if (keepWorldPose) (Position, Rotation, WorldScale) = (position, rotation, scale);
+        if (keepWorldPose)
+        {
+            Position = position;
+            Rotation = rotation;
+            WorldScale = scale;
+        }
         RefreshActive();
     }
 
@@ -212,9 +217,9 @@ public sealed partial class Node
     public Node? Find(string path)
     {
         var node = this;
-        foreach (var part in path.AsSpan().Split('/'))
+        foreach (var range in path.AsSpan().Split('/'))
         {
-            node = node.FindChild(path.AsSpan()[part]);
+            node = node.FindChild(path.AsSpan()[range]);
             if (node is null) return null;
         }
         return node;

@@ -49,8 +49,8 @@ internal sealed class BoundField(BoundClass owner, string statement, Diagnostic?
 
     static BoundField CreateError(DiagnosticDescriptor rule, IFieldSymbol field, AttributeData attribute, ITypeSymbol type, string path = "")
     {
-        var place = attribute.ApplicationSyntaxReference?.GetSyntax().GetLocation() ?? field.Locations[0];
-        return new(BoundClass.Of(field.ContainingType), "", Diagnostic.Create(rule, place, field.Name, field.ContainingType.Name, type.Name, path));
+        var location = attribute.ApplicationSyntaxReference?.GetSyntax().GetLocation() ?? field.Locations[0];
+        return new(BoundClass.Of(field.ContainingType), "", Diagnostic.Create(rule, location, field.Name, field.ContainingType.Name, type.Name, path));
     }
 
     static bool IsNullable(IFieldSymbol field) => field.NullableAnnotation == NullableAnnotation.Annotated;

@@ -18,8 +18,8 @@ public sealed class BoundFieldSuppressor : DiagnosticSuppressor
         foreach (var diagnostic in context.ReportedDiagnostics)
         {
             if (diagnostic.Location.SourceTree is not { } tree) continue;
-            var place = tree.GetRoot(context.CancellationToken).FindNode(diagnostic.Location.SourceSpan);
-            var member = context.GetSemanticModel(tree).GetDeclaredSymbol(place, context.CancellationToken);
+            var node = tree.GetRoot(context.CancellationToken).FindNode(diagnostic.Location.SourceSpan);
+            var member = context.GetSemanticModel(tree).GetDeclaredSymbol(node, context.CancellationToken);
             if (member is IFieldSymbol && member.GetAttributes().Any(IsBinding))
                 context.ReportSuppression(Suppression.Create(boundFieldSuppression, diagnostic));
         }

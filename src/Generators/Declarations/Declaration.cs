@@ -5,10 +5,10 @@ using Microsoft.CodeAnalysis.Text;
 
 namespace Generators;
 
-internal readonly struct Token(string text, Location place)
+internal readonly struct Token(string text, Location location)
 {
     public readonly string Text = text;
-    public readonly Location Place = place;
+    public readonly Location Place = location;
 
     public override string ToString() => Text;
 }

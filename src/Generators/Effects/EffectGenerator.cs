@@ -21,7 +21,7 @@ public sealed class EffectGenerator : IIncrementalGenerator
             "// Written by EffectGenerator.\n#nullable enable\nnamespace Client;\n\n" + string.Concat(all.Select(kind => Write(kind.Name, kind.Base)))));
     }
 
-    static string BaseOf(INamedTypeSymbol type) => type.BaseType is { SpecialType: SpecialType.None } own ? own.Name : DefaultBase;
+    static string BaseOf(INamedTypeSymbol type) => type.BaseType is { SpecialType: SpecialType.None } baseType ? baseType.Name : DefaultBase;
 
     static string Write(string name, string from) =>
         $"partial class {name}(int effectId, int type, global::System.Collections.Generic.List<int> args, BaseCaster? caster, BattleBaseController target, EffectCarrier carrier)\n" +

@@ -63,13 +63,14 @@ public sealed class EventGenerator : IIncrementalGenerator
     /// Writes the type of an event. A #line directive before each field's type makes the compiler report an unknown type in the declaration file. All
     /// other code must be outside these directives, or the compiled game would contain the file's path.
     /// </summary>
-    static void Type(Code code, WireEvent told)
+    static void Type(Code code, WireEvent declared)
     {
-        code.Line(told.Fields.Count == 0 ? "PublishedEvent" : IsListField(told.Fields[0]) ? "PublishedListEvent<" : "PublishedEvent<");
-        foreach (var field in told.Fields)
+        code.Line(declared.Fields.Count == 0 ? "PublishedEvent" : IsListField(declared.Fields[0]) ? "PublishedListEvent<" : "PublishedEvent<");
+        foreach (var field in declared.Fields)
         {
-            var place = field.Type.Place.GetLineSpan();
-            code.Line($"#line {place.StartLinePosition.Line + 1} \"{place.Path}\"").Line(CSharpTypeOf(field)).Line("#line default").Line(field == told.Fields[told.Fields.Count - 1] ? ">" : ",");
+            var location = field.Type.Place.GetLineSpan();
+            code.Line($"#line {location.StartLinePosition.Line + 1} \"{location.Path}\"").Line(CSharpTypeOf(field)).Line("#line default")
+                .Line(field == declared.Fields[declared.Fields.Count - 1] ? ">" : ",");
         }
     }
 

@@ -20,7 +20,7 @@ public sealed class ManagerGenerator : IIncrementalGenerator
         {
             if (file.GetText(output.CancellationToken) is not { } text) return;
             var list = ManagerList.Parse(text);
-            foreach (var (message, place) in list.Errors) output.ReportDiagnostic(Diagnostic.Create(badLine, Location.Create(file.Path, default, place), message));
+            foreach (var (message, span) in list.Errors) output.ReportDiagnostic(Diagnostic.Create(badLine, Location.Create(file.Path, default, span), message));
             output.AddSource("Managers.g.cs", Write(list));
         });
     }

@@ -18,9 +18,9 @@ internal sealed class TableReference
 
     public readonly Token Place;
 
-    TableReference(Token place, Match match)
+    TableReference(Token token, Match match)
     {
-        Place = place;
+        Place = token;
         Tables = match.Groups[1].Value.Split('|').ToArray();
         Field = match.Groups[2].Success ? match.Groups[2].Value : "id";
         if (!match.Groups[3].Success) return;

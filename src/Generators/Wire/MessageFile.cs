@@ -63,9 +63,9 @@ internal sealed class WirePacket(Token name, string manager)
 }
 
 /// <summary>A range of message IDs, which the message table looks up in a single switch.</summary>
-internal sealed class IdRange(Token place, uint from, uint to)
+internal sealed class IdRange(Token token, uint from, uint to)
 {
-    public readonly Token Place = place;
+    public readonly Token Place = token;
     public readonly uint From = from;
     public readonly uint To = to;
 }

@@ -40,9 +40,9 @@ internal static class PacketWriter
     {
         code.Line("").Line($"/// <summary>The requests of <see cref=\"{manager.Name}\"/> and the registration of its handlers.</summary>");
         code.Open($"public sealed partial class {packet.Key}");
-        var heard = packet.Where(NeedsHandler);
+        var received = packet.Where(NeedsHandler);
         code.Line("/// <summary>The messages that the feature has to handle.</summary>");
-        code.Line($"public static readonly uint[] Received = [{string.Join(", ", heard.Select(message => message.Id))}];");
+        code.Line($"public static readonly uint[] Received = [{string.Join(", ", received.Select(message => message.Id))}];");
         code.Line($"readonly {manager.Name} m_mgr;");
         code.Open($"public {packet.Key}({manager.Name} mgr)").Line("m_mgr = mgr;");
         foreach (var handler in plan.Handlers(manager)) code.Line(Registration(handler, "mgr."));
@@ -94,5 +94,5 @@ internal static class PacketWriter
     static bool HasSendMethod(INamedTypeSymbol? type, WireClass request) => type?.GetMembers(PacketPlan.Send + request.Name).Length > 0;
 
     static bool IsPartial(INamedTypeSymbol type) => type.DeclaringSyntaxReferences
-        .Any(place => place.GetSyntax() is ClassDeclarationSyntax declared && declared.Modifiers.Any(SyntaxKind.PartialKeyword));
+        .Any(reference => reference.GetSyntax() is ClassDeclarationSyntax declared && declared.Modifiers.Any(SyntaxKind.PartialKeyword));
 }

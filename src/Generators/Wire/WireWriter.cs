@@ -58,7 +58,7 @@ internal static class WireWriter
     static void WriteDecode(Code code, WireClass declared)
     {
         code.Open($"public {(declared.IsMessage ? "override " : "")}bool decode(PacketStream pack)").Line("release();");
-        WriteFields(code, declared, "take", WireTypes.Read, (field, place) => $"{field.Member} = BigEndian.Read<{WireTypes.CSharpTypeOf(field)}>({place});");
+        WriteFields(code, declared, "take", WireTypes.Read, (field, bytes) => $"{field.Member} = BigEndian.Read<{WireTypes.CSharpTypeOf(field)}>({bytes});");
         code.Line("return true;").Close();
     }
 
@@ -66,7 +66,7 @@ internal static class WireWriter
     {
         code.Open($"public {(declared.IsMessage ? "override " : "")}bool encode(PacketStream pack)");
         if (declared.IsMessage) code.Line("writeHead(pack);");
-        WriteFields(code, declared, "room", WireTypes.Write, (field, place) => $"BigEndian.Write({place}, {field.Member});");
+        WriteFields(code, declared, "room", WireTypes.Write, (field, bytes) => $"BigEndian.Write({bytes}, {field.Member});");
         code.Line("return true;").Close();
     }
 

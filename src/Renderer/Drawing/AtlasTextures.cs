@@ -21,7 +21,7 @@ sealed unsafe class AtlasTextures(Atlas atlas) : IDisposable
         var frames = atlas.Previous.Concat(atlas.Pages).ToDictionary(static page => page, page => Gl.MakeFramebuffer(TextureOf(page)));
         foreach (var page in atlas.Pages)
         {
-            foreach (var (from, start, place, size) in page.Moves) Gl.CopyFramebuffer(frames[from], start, frames[page], place, size);
+            foreach (var (from, start, destination, size) in page.Moves) Gl.CopyFramebuffer(frames[from], start, frames[page], destination, size);
             page.Moves.Clear();
         }
         foreach (var frame in frames.Values) Gl.DeleteFramebuffer(frame);

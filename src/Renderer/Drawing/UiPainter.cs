@@ -90,9 +90,9 @@ public sealed unsafe class UiPainter : IDisposable
         return Textures.Of(texture);
     }
 
-    void UseProgram(int place)
+    void UseProgram(int index)
     {
-        var next = programs[place] ??= new UiProgram(1 << place);
+        var next = programs[index] ??= new UiProgram(1 << index);
         if (next == program) return;
         program = next;
         program.Use(scale);

@@ -40,8 +40,8 @@ sealed class FontBook : IDisposable
     /// <summary>Returns the index of a font that has the character. Prefers the interface's own font in the wanted weight.</summary>
     public int FontFor(Rune rune, FontWeight weight, int before)
     {
-        var own = (int)weight;
-        if (faces[own].Has(rune)) return own;
+        var faceIndex = (int)weight;
+        if (faces[faceIndex].Has(rune)) return faceIndex;
         // Keeps marks and joiners in the font of the character that they belong to.
         if (IsCombining(rune)) return before;
         if (faces[before].Has(rune)) return before;
@@ -50,7 +50,7 @@ sealed class FontBook : IDisposable
             language = Locale.Code;
             fallbackFonts.Clear();
         }
-        if (!fallbackFonts.TryGetValue(rune.Value, out var font)) fallbackFonts[rune.Value] = font = FindFallback(rune, own);
+        if (!fallbackFonts.TryGetValue(rune.Value, out var font)) fallbackFonts[rune.Value] = font = FindFallback(rune, faceIndex);
         return font;
     }
 
@@ -60,7 +60,7 @@ sealed class FontBook : IDisposable
         System.Globalization.UnicodeCategory.Format or
         System.Globalization.UnicodeCategory.Control;
 
-    int FindFallback(Rune rune, int own)
+    int FindFallback(Rune rune, int faceIndex)
     {
         foreach (var name in ScriptFonts.For(rune))
         {
@@ -70,7 +70,7 @@ sealed class FontBook : IDisposable
         if (system?.Find(rune) is not { } typeface)
         {
             Log.ErrorOnce($"No font has the character \"{rune}\" (U+{rune.Value:X4})");
-            return own;
+            return faceIndex;
         }
         var key = $"{typeface.FamilyName}/{typeface.FontWeight}";
         if (fontsByFamily.TryGetValue(key, out var known) && faces[known].Has(rune)) return known;

@@ -24,14 +24,14 @@ sealed class TextShaper(FontBook fonts) : IDisposable
         buffer.Direction = run.IsRightToLeft ? Direction.RightToLeft : Direction.LeftToRight;
         face.Shaper.Shape(buffer);
         var infos = buffer.GetGlyphInfoSpan();
-        var places = buffer.GetGlyphPositionSpan();
+        var positions = buffer.GetGlyphPositionSpan();
         var scale = size / face.Typeface.UnitsPerEm;
         for (var i = 0; i < infos.Length; i++)
         {
-            var place = places[i];
-            var advance = place.XAdvance * scale;
+            var position = positions[i];
+            var advance = position.XAdvance * scale;
             glyphs.Add(new Glyph(run.Font, (ushort)infos[i].Codepoint, (int)infos[i].Cluster,
-                pen + place.XOffset * scale, place.YOffset * scale, advance, run.IsRightToLeft));
+                pen + position.XOffset * scale, position.YOffset * scale, advance, run.IsRightToLeft));
             pen += advance;
         }
         return pen;

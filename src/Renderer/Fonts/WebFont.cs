@@ -20,7 +20,9 @@ static class WebFont
         for (var i = 0; i < count; i++)
         {
             var entry = packed.AsSpan(HeaderSize + i * EntrySize, EntrySize);
-            var (from, size, length) = (Number(entry, 4), Number(entry, 8), Number(entry, 12));
+            var from = Number(entry, 4);
+            var size = Number(entry, 8);
+            var length = Number(entry, 12);
             if (size == length) packed.AsSpan(from, size).CopyTo(font.AsSpan(at));
             else Inflate(packed, from, size, font.AsSpan(at, length));
             var plain = font.AsSpan(PlainHeaderSize + i * PlainEntrySize, PlainEntrySize);

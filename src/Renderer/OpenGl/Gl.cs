@@ -148,12 +148,12 @@ static unsafe class Gl
     }
 
     /// <summary>Copies a part of a framebuffer to another one without scaling. The target stays bound for drawing.</summary>
-    public static void CopyFramebuffer(uint from, (int X, int Y) start, uint to, (int X, int Y) place, (int Width, int Height) size, bool withDepth = false)
+    public static void CopyFramebuffer(uint from, (int X, int Y) start, uint to, (int X, int Y) destination, (int Width, int Height) size, bool withDepth = false)
     {
         const int nearest = 0x2600;
         bindFramebuffer(ReadFramebuffer, from);
         bindFramebuffer(DrawFramebuffer, to);
-        blitFramebuffer(start.X, start.Y, start.X + size.Width, start.Y + size.Height, place.X, place.Y, place.X + size.Width, place.Y + size.Height,
+        blitFramebuffer(start.X, start.Y, start.X + size.Width, start.Y + size.Height, destination.X, destination.Y, destination.X + size.Width, destination.Y + size.Height,
             withDepth ? ColorBit | DepthBit : ColorBit, nearest);
     }
 

@@ -56,7 +56,7 @@ sealed class PhotoStudio(SceneRenderer renderer, PhotoQueue darkroom)
         var pixels = photo.GetPixelSpan();
         for (var i = 0; i < pixels.Length; i += 4)
         {
-            for (var part = 0; part < 3; part++) pixels[i + part] = Math.Min(pixels[i + part], pixels[i + 3]);
+            for (var channel = 0; channel < 3; channel++) pixels[i + channel] = Math.Min(pixels[i + channel], pixels[i + 3]);
         }
     }
 
@@ -85,8 +85,8 @@ sealed class PhotoStudio(SceneRenderer renderer, PhotoQueue darkroom)
         view.Active = true;
         if (!withFolk) land.Find("folk")?.Active = false;
         var camera = view.Get<Camera>()!;
-        var around = world.Service<RenderScene>();
-        (around.DefaultAtmosphere, around.Quality) = (Atmospheres.Get(camera.Mood), SceneQuality.Of(quality));
+        var renderScene = world.Service<RenderScene>();
+        (renderScene.DefaultAtmosphere, renderScene.Quality) = (Atmospheres.Get(camera.Mood), SceneQuality.Of(quality));
         if (width == UiView.DesignWidth && height > UiView.DesignHeight) camera.FieldOfView = TallerFieldOfView(camera.FieldOfView, (float)height / UiView.DesignHeight);
         return withSky ? camera : WithClearBackground(camera);
     }, width, height);
@@ -145,9 +145,9 @@ sealed class PhotoStudio(SceneRenderer renderer, PhotoQueue darkroom)
         using var world = new World();
         try
         {
-            var around = world.Service<RenderScene>();
-            around.Quality = SceneQuality.Of(3);
-            if (mood is not null) around.DefaultAtmosphere = mood;
+            var scene = world.Service<RenderScene>();
+            scene.Quality = SceneQuality.Of(3);
+            if (mood is not null) scene.DefaultAtmosphere = mood;
             return renderer.Photograph(build(world), new RenderTarget(width, height), Read);
         }
         finally

@@ -29,8 +29,8 @@ static class PropPhoto
             var all = Bounds.Empty;
             foreach (ref readonly var vertex in mesh.Vertices.AsSpan())
             {
-                var place = Vector3.Transform(thing.ToWorld(vertex.Position), Quaternion.Inverse(turn)) - axis;
-                all = all.Union((isFlat ? place : place * Distance / (Distance + place.Z)) with { Z = 0 });
+                var position = Vector3.Transform(thing.ToWorld(vertex.Position), Quaternion.Inverse(turn)) - axis;
+                all = all.Union((isFlat ? position : position * Distance / (Distance + position.Z)) with { Z = 0 });
             }
             return all;
         }

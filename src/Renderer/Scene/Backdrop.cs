@@ -61,13 +61,17 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
     /// <summary>Finds the framebuffer for everything that does not move.</summary>
     /// <param name="isOld">Whether the backdrop must be drawn again.</param>
     /// <returns>The framebuffer for the backdrop, or null if everything must be drawn in this frame.</returns>
-    public Framebuffer? Find(RenderScene around, in SceneUniforms uniforms, Camera from, float lamps, in CameraView view, Framebuffer to, long frame, out bool isOld)
+    public Framebuffer? Find(RenderScene scene, in SceneUniforms uniforms, Camera from, float lamps, in CameraView view, Framebuffer to, long frame, out bool isOld)
     {
         isOld = false;
-        var known = TrackObjects(around);
+        var known = TrackObjects(scene);
         if (IsNew(uniforms, (from.Clear, from.Background, lamps, from.CullingMask, uniforms.Wind != Vector4.Zero)))
         {
-            (framesAtRest, hasMoved, picture, isSliding, minCameraHeight) = (0, false, null, false, float.MinValue);
+            framesAtRest = 0;
+            hasMoved = false;
+            picture = null;
+            isSliding = false;
+            minCameraHeight = float.MinValue;
             camera = (view.ViewProjection, view.Eye);
             return null;
         }
@@ -88,9 +92,11 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
 
     void Begin(Framebuffer surface, in CameraView wanted, bool slides)
     {
-        (picture, View, isSliding) = (surface, wanted, slides);
+        picture = surface;
+        View = wanted;
+        isSliding = slides;
         number++;
-        (shownCount, missingCount, framesShown) = (0, 0, 0);
+        shownCount = missingCount = framesShown = 0;
         heights = (0, 0.1f);
     }
 
@@ -147,10 +153,10 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
         && (!material.IsTransparent || material.Kind.LiesFlat) && !(atmosphere.IsBlowing && thing.Mesh!.BendsInWind);
 
     /// <returns>The number of objects in the backdrop that have not changed since it was drawn.</returns>
-    int TrackObjects(RenderScene around)
+    int TrackObjects(RenderScene scene)
     {
         var known = 0;
-        foreach (var thing in around.Views)
+        foreach (var thing in scene.Views)
         {
             if (thing is SkinView) continue;
             var rest = MotionTracker.Of(thing);

@@ -39,15 +39,15 @@ sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneP
     /// </summary>
     public static bool Covers(in CameraView picture, in CameraView view, (float Low, float High) heights)
     {
-        var way = new ViewMapping(picture, view);
+        var mapping = new ViewMapping(picture, view);
         if (view.Eye.Y <= heights.High) return false;
         var ground = heights.Low - view.Eye.Y;
-        if (((way.ImagePointOf(Vector2.UnitX, ground) - way.ImagePointOf(Vector2.Zero, ground)) * picture.Size).Length() < MinResolution * view.Size.X) return false;
+        if (((mapping.ImagePointOf(Vector2.UnitX, ground) - mapping.ImagePointOf(Vector2.Zero, ground)) * picture.Size).Length() < MinResolution * view.Size.X) return false;
         foreach (var corner in Corners)
         {
             foreach (var height in (ReadOnlySpan<float>)[heights.Low, heights.High])
             {
-                var there = way.ImagePointOf(corner, height - view.Eye.Y);
+                var there = mapping.ImagePointOf(corner, height - view.Eye.Y);
                 if (Vector2.Clamp(there, Vector2.Zero, Vector2.One) != there) return false;
             }
         }
@@ -59,10 +59,10 @@ sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneP
     /// </summary>
     public static float ParallaxOf(in CameraView picture, in CameraView view, (float Low, float High) heights)
     {
-        var way = new ViewMapping(picture, view);
+        var mapping = new ViewMapping(picture, view);
         var max = 0f;
         foreach (var corner in Corners)
-            max = Math.Max(max, ((way.ImagePointOf(corner, heights.Low - view.Eye.Y) - way.ImagePointOf(corner, heights.High - view.Eye.Y)) * picture.Size).Length());
+            max = Math.Max(max, ((mapping.ImagePointOf(corner, heights.Low - view.Eye.Y) - mapping.ImagePointOf(corner, heights.High - view.Eye.Y)) * picture.Size).Length());
         return max;
     }
 
@@ -74,11 +74,11 @@ sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneP
     /// </summary>
     public void Prepare(Framebuffer picture, long frame)
     {
-        if (GetPeakMap(picture, "highest", frame) is not { } highest || GetPeakMap(picture, "peaks", frame) is not { } around) return;
+        if (GetPeakMap(picture, "highest", frame) is not { } highest || GetPeakMap(picture, "peaks", frame) is not { } peakMap) return;
         PostEffects.Begin();
         peaks.Use();
         Fill(picture, highest, new(BlockSize, 0, BlockSize, 0));
-        Fill(highest, around, new(1, 1, 3, 0));
+        Fill(highest, peakMap, new(1, 1, 3, 0));
         PostEffects.End();
 
         void Fill(Framebuffer from, Framebuffer to, Vector4 squares)
@@ -93,21 +93,21 @@ sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneP
 
     public void Show(Framebuffer picture, in CameraView from, Framebuffer to, in CameraView view, (float Low, float High) heights, long frame)
     {
-        if (GetPeakMap(picture, "peaks", frame) is not { } around || surfaces.Get("starts", to.Width / BlockSize + 1, to.Height / BlockSize + 1, frame) is not { } starts) return;
-        var way = new ViewMapping(from, view);
+        if (GetPeakMap(picture, "peaks", frame) is not { } peakMap || surfaces.Get("starts", to.Width / BlockSize + 1, to.Height / BlockSize + 1, frame) is not { } starts) return;
+        var mapping = new ViewMapping(from, view);
         var (low, high) = (heights.Low - view.Eye.Y, heights.High - view.Eye.Y);
         var m = view.ViewProjection;
         var straight = new Vector3(m.M14, m.M24, m.M34);
         ReadOnlySpan<Vector4> values =
         [
-            way.Start, way.Right, way.Up, way.Shift,
+            mapping.Start, mapping.Right, mapping.Up, mapping.Shift,
             new(low, high, 1f / Math.Clamp((int)MathF.Ceiling(ParallaxOf(from, view, heights) / StepLength), 1, MaxSteps), 0),
             new(0.5f + Vector3.Dot(straight, new Vector3(m.M13, m.M23, m.M33)) / straight.LengthSquared() / 2, m.M43 / 2, Columns, Rows),
             new((float)starts.Width / to.Width, (float)starts.Height / to.Height, (float)picture.Width / BlockSize, (float)picture.Height / BlockSize),
         ];
         PostEffects.Begin();
         starts.Use();
-        Draw(start, around, values);
+        Draw(start, peakMap, values);
         to.Use();
         Gl.EnableDepthTest();
         Gl.EnableDepthMask();

@@ -105,9 +105,9 @@ sealed class DrawSet
         Transparent.Sort(static (a, b) => b.Distance.CompareTo(a.Distance));
         Instances.Clear();
         foreach (var batch in used) batch.First = Instances.Add(batch.Items);
-        var place = Instances.Add(new ReadOnlySpan<Instance>(in extra));
+        var index = Instances.Add(new ReadOnlySpan<Instance>(in extra));
         Instances.Upload();
-        return place;
+        return index;
     }
 
     static int Key(Batch batch) => batch.Material.Order * 8 + (int)batch.Material.Kind.Paint;

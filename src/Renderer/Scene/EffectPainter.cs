@@ -7,10 +7,10 @@ sealed unsafe class EffectPainter : IDisposable
 
     public EffectBatch Batch { get; } = new();
 
-    public void Gather(RenderScene around, in VisibilityFilter sight, Vector3 eye, Quaternion turn, bool parallel)
+    public void Gather(RenderScene scene, in VisibilityFilter sight, Vector3 eye, Quaternion turn, bool parallel)
     {
         Batch.Begin(eye, turn, parallel);
-        foreach (var effect in around.Effects)
+        foreach (var effect in scene.Effects)
         {
             if (effect.IsLive && sight.Includes(effect.Node)) effect.Draw(Batch);
         }

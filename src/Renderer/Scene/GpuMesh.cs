@@ -81,7 +81,7 @@ sealed unsafe class GpuMesh
 
     void Split(Mesh mesh)
     {
-        var places = new Dictionary<int, ushort>();
+        var newIndices = new Dictionary<int, ushort>();
         var vertices = new List<Vertex>();
         var indices = new List<ushort>();
         for (var i = 0; i + 2 < mesh.Indices.Length; i += 3)
@@ -90,12 +90,12 @@ sealed unsafe class GpuMesh
             for (var corner = i; corner < i + 3; corner++)
             {
                 var index = mesh.Indices[corner];
-                if (!places.TryGetValue(index, out var place))
+                if (!newIndices.TryGetValue(index, out var newIndex))
                 {
-                    places[index] = place = (ushort)vertices.Count;
+                    newIndices[index] = newIndex = (ushort)vertices.Count;
                     vertices.Add(mesh.Vertices[index]);
                 }
-                indices.Add(place);
+                indices.Add(newIndex);
             }
         }
         Flush();
@@ -103,7 +103,7 @@ sealed unsafe class GpuMesh
         void Flush()
         {
             Add(CollectionsMarshal.AsSpan(vertices), CollectionsMarshal.AsSpan(indices));
-            places.Clear();
+            newIndices.Clear();
             vertices.Clear();
             indices.Clear();
         }

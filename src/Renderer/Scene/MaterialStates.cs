@@ -34,7 +34,9 @@ sealed class MaterialStates
         if (!entries.TryGetValue(material, out var entry)) entries[material] = entry = new Entry();
         entry.LastUse = frame;
         if (entry.Version == material.Version && entry.Queue == material.Queue && ReferenceEquals(entry.Shader, material.Shader)) return entry.State;
-        (entry.Version, entry.Queue, entry.Shader) = (material.Version, material.Queue, material.Shader);
+        entry.Version = material.Version;
+        entry.Queue = material.Queue;
+        entry.Shader = material.Shader;
         return entry.State = Intern(Read(material));
     }
 

@@ -17,7 +17,7 @@ sealed class MotionTracker
 
     Look look;
     int pose = -1;
-    Matrix4x4 place;
+    Matrix4x4 matrix;
     int frames;
 
     /// <summary>
@@ -53,8 +53,8 @@ sealed class MotionTracker
     {
         if (node.PoseVersion == pose) return false;
         pose = node.PoseVersion;
-        if (node.Matrix == place) return false;
-        place = node.Matrix;
+        if (node.Matrix == matrix) return false;
+        matrix = node.Matrix;
         return true;
     }
 
@@ -70,8 +70,8 @@ sealed class MotionTracker
     public (float Low, float High) HeightRangeOf(MeshView thing)
     {
         var bounds = thing.Mesh!.Bounds;
-        var middle = Vector3.Transform(bounds.Center, place).Y;
-        var half = Vector3.Dot(bounds.Size, Vector3.Abs(new Vector3(place.M12, place.M22, place.M32))) / 2;
+        var middle = Vector3.Transform(bounds.Center, matrix).Y;
+        var half = Vector3.Dot(bounds.Size, Vector3.Abs(new Vector3(matrix.M12, matrix.M22, matrix.M32))) / 2;
         return (middle - half, middle + half);
     }
 }

@@ -107,8 +107,8 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
 
     Framebuffer? DrawBloom(Framebuffer scene, ref SceneUniforms uniforms, SceneQuality quality, Atmosphere mood, int view, long frame)
     {
-        var part = 4 * quality.Supersampling;
-        var (width, height) = (scene.Width / part, scene.Height / part);
+        var divisor = 4 * quality.Supersampling;
+        var (width, height) = (scene.Width / divisor, scene.Height / divisor);
         var one = surfaces.Get("bloom 1", width, height, frame);
         var two = surfaces.Get("bloom 2", width, height, frame);
         if (one is null || two is null) return null;

@@ -27,12 +27,12 @@ sealed class SceneGatherer : IDisposable
     public int WorldPose { get; private set; }
 
     /// <param name="takes">Decides whether a visible object belongs in this image. If null, all visible objects do.</param>
-    public void Gather(RenderScene around, in VisibilityFilter sight, in CameraView view, Vector3 key, bool shadows, long frame, Func<MeshView, MaterialState, bool>? takes = null)
+    public void Gather(RenderScene scene, in VisibilityFilter sight, in CameraView view, Vector3 key, bool shadows, long frame, Func<MeshView, MaterialState, bool>? takes = null)
     {
         DrawsShadows = shadows;
         Seen.Clear();
         ShadowCasters.Clear();
-        foreach (var item in around.Views)
+        foreach (var item in scene.Views)
         {
             if (item.Mesh is not { } mesh || !sight.Includes(item.Node)) continue;
             ref readonly var matrix = ref item.Node.Matrix;

@@ -36,11 +36,11 @@ sealed unsafe class SceneProgram : IDisposable
     {
         var start = new StringBuilder("#version 330\n").Append(defines)
             .Append($"#define BONES {MaxBones}\n#define LOOK {LookVectorCount}\n").Append(SceneUniforms.Declarations());
-        var places = vertex is "page" or "spark" or "slide" ? "" : Source("place.vert");
+        var placement = vertex is "page" or "spark" or "slide" ? "" : Source("place.vert");
         var shared = Source("scene.glsl") + (fragment == "body" ? Source("light.glsl") : "");
         try
         {
-            return new SceneProgram(GlProgram.Load($"{vertex}/{fragment}", $"{start}{places}{shared}{Source(vertex + ".vert")}", $"{start}{shared}{Source(fragment + ".frag")}"));
+            return new SceneProgram(GlProgram.Load($"{vertex}/{fragment}", $"{start}{placement}{shared}{Source(vertex + ".vert")}", $"{start}{shared}{Source(fragment + ".frag")}"));
         }
         catch (WindowException e)
         {

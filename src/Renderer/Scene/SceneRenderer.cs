@@ -41,15 +41,15 @@ public sealed class SceneRenderer : IDisposable
         frame++;
         Textures.BeginFrame();
         UseWindow(width, height);
-        var around = world.Service<RenderScene>();
+        var scene = world.Service<RenderScene>();
         painter.BeginFrame();
-        Sort(around.Cameras);
-        RemoveIdleCameras(around);
+        Sort(scene.Cameras);
+        RemoveIdleCameras(scene);
         foreach (var camera in cameras)
         {
-            if (camera.Target is { } target) DrawTarget(around, camera, target);
+            if (camera.Target is { } target) DrawTarget(scene, camera, target);
         }
-        DrawWindow(around);
+        DrawWindow(scene);
         RestoreState();
         if (frame % SurfaceSweepIntervalFrames == 0)
         {
@@ -81,16 +81,16 @@ public sealed class SceneRenderer : IDisposable
     /// </summary>
     void DrawInterfaceModels(Component drawing, Vector2 units, float alpha)
     {
-        var around = drawing.World.Service<RenderScene>();
+        var scene = drawing.World.Service<RenderScene>();
         var aside = (alpha < 1 || still is not null) && post is not null ? surfaces.Get("faded", InterfaceTarget.Width, InterfaceTarget.Height, frame, withDepth: true) : null;
         if (aside is null)
         {
-            painter.DrawInterfaceModels(around, drawing.Node, units, InterfaceTarget, frame);
+            painter.DrawInterfaceModels(scene, drawing.Node, units, InterfaceTarget, frame);
             return;
         }
         aside.Use();
         Gl.Clear(0, 0, 0, 0);
-        painter.DrawInterfaceModels(around, drawing.Node, units, aside, frame);
+        painter.DrawInterfaceModels(scene, drawing.Node, units, aside, frame);
         post!.DrawOver(aside.Texture, InterfaceTarget, alpha);
     }
 
@@ -155,41 +155,41 @@ public sealed class SceneRenderer : IDisposable
         if ((target.Width, target.Height) != (window.Width, window.Height)) surfaces.Drop(Scene, target.Width, target.Height);
     }
 
-    void DrawTarget(RenderScene around, Camera camera, RenderTarget target)
+    void DrawTarget(RenderScene scene, Camera camera, RenderTarget target)
     {
         if (post is null || Textures.SurfaceOf(target) is not { } shown) return;
-        if (SceneSurface(around.Quality, target.Width, target.Height) is not { } scene) return;
+        if (SceneSurface(scene.Quality, target.Width, target.Height) is not { } surface) return;
         var keeps = camera.Clear is ClearKind.Depth or ClearKind.Nothing;
         if (keeps)
         {
-            post.Copy(shown.Texture, scene, ImageEffect.UpsideDown, 0);
+            post.Copy(shown.Texture, surface, ImageEffect.UpsideDown, 0);
             ViewPainter.ClearDepth();
         }
-        var mood = painter.Draw(around, camera, scene, !keeps, frame);
+        var mood = painter.Draw(scene, camera, surface, !keeps, frame);
         // Turns bloom off if the camera draws over an existing image, which already has its bloom.
-        var quality = keeps ? around.Quality with { Bloom = false } : around.Quality;
-        post.Draw(scene, shown, ref painter.Uniforms, quality, mood, painter.View, frame);
+        var quality = keeps ? scene.Quality with { Bloom = false } : scene.Quality;
+        post.Draw(surface, shown, ref painter.Uniforms, quality, mood, painter.View, frame);
     }
 
     /// <summary>Draws the scene into the game's window. While an interface window dims the scene, it is only drawn every few frames.</summary>
-    void DrawWindow(RenderScene around)
+    void DrawWindow(RenderScene scene)
     {
         if (!cameras.Exists(static camera => camera.Target is null))
         {
             ClearWindow();
             return;
         }
-        var kept = around.FrameInterval > 1 && post is not null
+        var kept = scene.FrameInterval > 1 && post is not null
             ? surfaces.Get("kept", window.Width, window.Height, frame, withDepth: true) : null;
         if (kept is null)
         {
-            DrawScene(around, window);
+            DrawScene(scene, window);
             last = null;
             return;
         }
-        if (last != kept || frame % around.FrameInterval == 0) DrawScene(around, kept);
+        if (last != kept || frame % scene.FrameInterval == 0) DrawScene(scene, kept);
         last = kept;
-        post!.Copy(kept.Texture, window, IsFinished(around.Quality) ? ImageEffect.UpsideDown : ImageEffect.None, 0);
+        post!.Copy(kept.Texture, window, IsFinished(scene.Quality) ? ImageEffect.UpsideDown : ImageEffect.None, 0);
     }
 
     /// <summary>
@@ -204,21 +204,21 @@ public sealed class SceneRenderer : IDisposable
         Gl.EnableDepthMask();
     }
 
-    void DrawScene(RenderScene around, Framebuffer to)
+    void DrawScene(RenderScene scene, Framebuffer to)
     {
-        var quality = around.Quality;
+        var quality = scene.Quality;
         // Reduces the resolution of the scene if the quality level limits it. The interface always has the window's resolution.
-        var part = quality.MaxHeight > 0 && post is not null ? Math.Min(1, (float)quality.MaxHeight / to.Height) : 1;
-        var scene = IsFinished(quality) || part < 1 || painter.HasBackdrop(quality) ? SceneSurface(quality, (int)MathF.Round(to.Width * part), (int)MathF.Round(to.Height * part)) ?? to : to;
+        var scale = quality.MaxHeight > 0 && post is not null ? Math.Min(1, (float)quality.MaxHeight / to.Height) : 1;
+        var surface = IsFinished(quality) || scale < 1 || painter.HasBackdrop(quality) ? SceneSurface(quality, (int)MathF.Round(to.Width * scale), (int)MathF.Round(to.Height * scale)) ?? to : to;
         Atmosphere? mood = null;
         foreach (var camera in cameras)
         {
-            if (camera.Target is null) mood = painter.Draw(around, camera, scene, mood is null, frame, hasBackdrop: true);
+            if (camera.Target is null) mood = painter.Draw(scene, camera, surface, mood is null, frame, hasBackdrop: true);
         }
-        if (mood is null || scene == to) return;
-        if (IsFinished(quality)) post!.Draw(scene, to, ref painter.Uniforms, quality, mood, painter.View, frame, graded: true);
-        else if (part < 1) post!.Copy(scene.Texture, to, ImageEffect.None, 0);
-        else scene.CopyTo(to);
+        if (mood is null || surface == to) return;
+        if (IsFinished(quality)) post!.Draw(surface, to, ref painter.Uniforms, quality, mood, painter.View, frame, graded: true);
+        else if (scale < 1) post!.Copy(surface.Texture, to, ImageEffect.None, 0);
+        else surface.CopyTo(to);
     }
 
     /// <summary>Whether the scene needs post effects. If so, it is first drawn into a separate framebuffer.</summary>
@@ -228,14 +228,14 @@ public sealed class SceneRenderer : IDisposable
         surfaces.Get(Scene, width * quality.Supersampling, height * quality.Supersampling, frame, withDepth: true);
 
     /// <summary>Removes cameras that see nothing. However, a camera is kept if it clears the image of an earlier camera.</summary>
-    void RemoveIdleCameras(RenderScene around)
+    void RemoveIdleCameras(RenderScene scene)
     {
         var isFirst = true;
         for (var i = 0; i < cameras.Count; i++)
         {
             var camera = cameras[i];
             if (camera.Target is not null) continue;
-            if ((isFirst || camera.Clear is ClearKind.Depth or ClearKind.Nothing) && around.SeesNothing(camera)) cameras.RemoveAt(i--);
+            if ((isFirst || camera.Clear is ClearKind.Depth or ClearKind.Nothing) && scene.SeesNothing(camera)) cameras.RemoveAt(i--);
             else isFirst = false;
         }
     }
@@ -246,9 +246,9 @@ public sealed class SceneRenderer : IDisposable
         cameras.Clear();
         foreach (var camera in from)
         {
-            var place = cameras.Count;
-            while (place > 0 && cameras[place - 1].Depth > camera.Depth) place--;
-            cameras.Insert(place, camera);
+            var index = cameras.Count;
+            while (index > 0 && cameras[index - 1].Depth > camera.Depth) index--;
+            cameras.Insert(index, camera);
         }
     }
 

@@ -112,18 +112,18 @@ sealed class ShaderWarmUp : IDisposable
         foreach (var thing in (Features[])[.. bodies, .. others]) yield return new(thing, bare, Target.Offscreen);
         foreach (var caster in (Features[])[Features.Body, Features.Figure]) yield return new(Features.Ground | caster, shadows, Target.Offscreen);
         foreach (var drawn in (Features[])[Features.Body, Features.Figure]) yield return new(drawn, new SceneQuality { Ink = true }, Target.Offscreen);
-        foreach (var place in (Target[])[Target.Window, Target.Picture, Target.Square])
+        foreach (var target in (Target[])[Target.Window, Target.Picture, Target.Square])
         {
-            yield return new(Features.None, bare, place);
-            yield return new(Features.None, bloom, place);
-            yield return new(Features.None, bloom with { AntiAliasing = true }, place);
-            yield return new(Features.None, bloom with { Supersampling = 2 }, place);
+            yield return new(Features.None, bare, target);
+            yield return new(Features.None, bloom, target);
+            yield return new(Features.None, bloom with { AntiAliasing = true }, target);
+            yield return new(Features.None, bloom with { Supersampling = 2 }, target);
         }
         foreach (var thing in bodies) yield return new(thing | Features.Flash, bare, Target.Offscreen);
-        foreach (var place in (Target[])[Target.Offscreen, Target.Window])
+        foreach (var target in (Target[])[Target.Offscreen, Target.Window])
         {
-            foreach (var thing in (Features[])[Features.None, .. bodies, .. others]) yield return new(thing, light, place);
-            foreach (var thing in bodies) yield return new(thing | Features.Flash, light, place);
+            foreach (var thing in (Features[])[Features.None, .. bodies, .. others]) yield return new(thing, light, target);
+            foreach (var thing in bodies) yield return new(thing | Features.Flash, light, target);
         }
         foreach (var thing in (Features[])[Features.None, Features.Body, Features.Ground, Features.ContactShadow]) yield return new(thing, light, Target.Land);
     }

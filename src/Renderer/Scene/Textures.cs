@@ -76,7 +76,9 @@ public static unsafe class Textures
         if (taken is not LoadedTexture { Id: > 0 } shown) return false;
         shown.Pictures.RemoveAll(static p => !p.TryGetTarget(out _));
         shown.Pictures.Add(new(other));
-        (other.Handle, other.Version, shown.LastUse) = (shown, shown.Version, frame);
+        other.Handle = shown;
+        other.Version = shown.Version;
+        shown.LastUse = frame;
         return true;
     }
 
@@ -129,9 +131,9 @@ public static unsafe class Textures
     /// </summary>
     internal static void SweepUnused()
     {
-        var gone = 0;
-        foreach (var old in loaded) gone += old.IsInUse ? 0 : 1;
-        if (gone <= MaxUnused) return;
+        var unused = 0;
+        foreach (var old in loaded) unused += old.IsInUse ? 0 : 1;
+        if (unused <= MaxUnused) return;
         foreach (var old in loaded.Where(static l => !l.IsInUse).OrderByDescending(static l => l.LastUse).Skip(MaxUnused)) Free(old);
         loaded.RemoveAll(static l => l.Id == 0);
     }

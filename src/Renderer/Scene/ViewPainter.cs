@@ -46,32 +46,32 @@ sealed unsafe class ViewPainter : IDisposable
     /// <param name="hasBackdrop">Whether motionless objects may be copied from a stored image, the backdrop. This only saves time for the scene in
     /// the window, whose camera often does not move.</param>
     /// <returns>The atmosphere of the image.</returns>
-    public Atmosphere Draw(RenderScene around, Camera camera, Framebuffer to, bool isFirst, long frame, bool hasBackdrop = false)
+    public Atmosphere Draw(RenderScene scene, Camera camera, Framebuffer to, bool isFirst, long frame, bool hasBackdrop = false)
     {
-        var mood = MoodOf(around, camera);
+        var mood = MoodOf(scene, camera);
         var sight = new VisibilityFilter(camera.CullingMask);
-        uniforms.Set(mood, LightOf(around, sight));
-        uniforms.Wind = around.Wind == default ? default : around.Wind - Vector4.UnitW * camera.World.Clock.Lag;
+        uniforms.Set(mood, LightOf(scene, sight));
+        uniforms.Wind = scene.Wind == default ? default : scene.Wind - Vector4.UnitW * camera.World.Clock.Lag;
         var view = new CameraView(camera, to.Width, to.Height);
-        Begin(around, view, sight, camera.Node.Rotation, mood, to);
-        passes.PerVertexLighting = around.Quality.PerVertexLighting;
-        var isLaid = hasBackdrop && isFirst && CanUseBackdrop(around.Quality) && DrawBackdrop(around, camera, view, sight, to, frame);
-        gatherer.Gather(around, sight, view, Key, around.Quality.Shadows && passes.CanDrawShadows, frame, isLaid ? foregroundFilter : null);
+        Begin(scene, view, sight, camera.Node.Rotation, mood, to);
+        passes.PerVertexLighting = scene.Quality.PerVertexLighting;
+        var isLaid = hasBackdrop && isFirst && CanUseBackdrop(scene.Quality) && DrawBackdrop(scene, camera, view, sight, to, frame);
+        gatherer.Gather(scene, sight, view, Key, scene.Quality.Shadows && passes.CanDrawShadows, frame, isLaid ? foregroundFilter : null);
         if (gatherer.Seen.HasGround && gatherer.DrawsShadows) passes.ShadowMask = DrawShadows(to, frame);
         to.Use();
-        DrawGathered(around.Quality.Ink, hasSky: !isLaid && Clear(camera, isFirst));
+        DrawGathered(scene.Quality.Ink, hasSky: !isLaid && Clear(camera, isFirst));
         return mood;
     }
 
     /// <summary>Draws the 3D models and effects of an interface node and its child nodes.</summary>
-    public void DrawInterfaceModels(RenderScene around, Node under, Vector2 units, Framebuffer to, long frame)
+    public void DrawInterfaceModels(RenderScene scene, Node under, Vector2 units, Framebuffer to, long frame)
     {
         uniforms.Set(interfaceMood, null);
         uniforms.Wind = default;
         var view = CameraView.Flat(units, new Vector2(to.Width, to.Height));
         var sight = new VisibilityFilter(Layers.All, under);
-        Begin(around, view, sight, Quaternion.Identity, interfaceMood, to);
-        gatherer.Gather(around, sight, view, Key, shadows: false, frame);
+        Begin(scene, view, sight, Quaternion.Identity, interfaceMood, to);
+        gatherer.Gather(scene, sight, view, Key, shadows: false, frame);
         if (gatherer.Seen.IsEmpty && !effects.HasSolid && !effects.HasSparks) return;
         to.Use();
         passes.PerVertexLighting = false;
@@ -84,7 +84,7 @@ sealed unsafe class ViewPainter : IDisposable
             return;
         }
         ClearDepth();
-        DrawGathered(around.Quality.Ink, hasSky: false);
+        DrawGathered(scene.Quality.Ink, hasSky: false);
     }
 
     /// <summary>
@@ -95,13 +95,13 @@ sealed unsafe class ViewPainter : IDisposable
 
     static bool CanUseBackdrop(SceneQuality quality) => quality is { PerVertexLighting: true, Shadows: false, Ink: false };
 
-    bool DrawBackdrop(RenderScene around, Camera camera, in CameraView view, in VisibilityFilter sight, Framebuffer to, long frame)
+    bool DrawBackdrop(RenderScene scene, Camera camera, in CameraView view, in VisibilityFilter sight, Framebuffer to, long frame)
     {
-        if (backdrop.Find(around, uniforms, camera, gatherer.Lamps, view, to, frame, out var isOld) is not { } resting) return false;
+        if (backdrop.Find(scene, uniforms, camera, gatherer.Lamps, view, to, frame, out var isOld) is not { } resting) return false;
         if (isOld)
         {
             UseView(backdrop.View);
-            gatherer.Gather(around, sight, backdrop.View, Key, shadows: false, frame, backdropFilter);
+            gatherer.Gather(scene, sight, backdrop.View, Key, shadows: false, frame, backdropFilter);
             uniforms.Heights = backdrop.Heights;
             resting.Use();
             passes.DrawBackdrop(uniforms, Clear(camera, isFirst: true, isLow: uniforms.Heights.Y > 0));
@@ -122,11 +122,11 @@ sealed unsafe class ViewPainter : IDisposable
 
     Vector3 Key => new(uniforms.KeyDirection.X, uniforms.KeyDirection.Y, uniforms.KeyDirection.Z);
 
-    void Begin(RenderScene around, in CameraView view, in VisibilityFilter sight, Quaternion turn, Atmosphere mood, Framebuffer to)
+    void Begin(RenderScene scene, in CameraView view, in VisibilityFilter sight, Quaternion turn, Atmosphere mood, Framebuffer to)
     {
         UseView(view);
         passes.IsMirrored = view.ViewProjection.GetDeterminant() < 0;
-        effects.Gather(around, sight, view.Eye, turn, view.ViewProjection is { M14: 0, M24: 0, M34: 0 });
+        effects.Gather(scene, sight, view.Eye, turn, view.ViewProjection is { M14: 0, M24: 0, M34: 0 });
         uniforms.Set(effects.Batch.Flash, view.Eye);
         passes.HasFlash = uniforms.FlashColor.W > 0;
         uniforms.Screen = new Vector4(to.Width, to.Height, mood.Ink, 0);
@@ -178,16 +178,16 @@ sealed unsafe class ViewPainter : IDisposable
 
     static byte Premultiply(byte value, byte alpha) => (byte)(value * alpha / 255);
 
-    Atmosphere MoodOf(RenderScene around, Camera camera)
+    Atmosphere MoodOf(RenderScene scene, Camera camera)
     {
-        if (camera.Mood.Length == 0) return around.DefaultAtmosphere;
+        if (camera.Mood.Length == 0) return scene.DefaultAtmosphere;
         if (!moods.TryGetValue(camera.Mood, out var mood)) moods[camera.Mood] = mood = Atmospheres.Get(camera.Mood);
         return mood;
     }
 
-    static Light? LightOf(RenderScene around, in VisibilityFilter sight)
+    static Light? LightOf(RenderScene scene, in VisibilityFilter sight)
     {
-        foreach (var light in around.Lights)
+        foreach (var light in scene.Lights)
         {
             if (sight.Includes(light.Node)) return light;
         }

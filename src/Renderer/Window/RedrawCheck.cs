@@ -29,8 +29,8 @@ sealed class RedrawCheck(World world, UiArt art)
     {
         get
         {
-            var around = world.Service<RenderScene>();
-            return around.Cameras.TrueForAll(around.SeesNothing);
+            var scene = world.Service<RenderScene>();
+            return scene.Cameras.TrueForAll(scene.SeesNothing);
         }
     }
 

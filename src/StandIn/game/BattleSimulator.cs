@@ -32,10 +32,10 @@ sealed class BattleSimulator(Game game)
             .Where(static wave => wave.Length > 0).Select(static wave => new team_bdata(Defence, 0, new display_role(0, "", 0, 0, 0, 0), wave, [], 0)),
     ];
 
-    hero_bdata? Monster(Stage stage, int id, long objectid, int place)
+    hero_bdata? Monster(Stage stage, int id, long objectid, int position)
     {
         var row = RowOf(id);
-        var monster = BattleMember.Of(row, objectid, place, stage.Health);
+        var monster = BattleMember.Of(row, objectid, position, stage.Health);
         monster.skillids = [.. row.skills, .. stage.TraitsOf(row)];
         var left = Array.Find(monster.hero_info.attrs, static number => number.key == ATTR_HP)!;
         var health = Convert.ToInt64(left.value) - stage.LostHealth.GetValueOrDefault(objectid);

@@ -80,9 +80,13 @@ public static partial class BotPlayers
     public static void EnsureCreated(Role role)
     {
         if (Find(role.Id) is not { } bot || role.State<RoleRecord>() is not { Account: "" } record) return;
-        (record.Account, record.Class, record.CreationTime) = (Uid, 1, role.Game.Now);
+        record.Account = Uid;
+        record.Class = 1;
+        record.CreationTime = role.Game.Now;
         (record.Texts[RoleKey.Name], record.Texts[RoleKey.Signature]) = (bot.Name, "");
-        (record.Numbers[RoleKey.Level], record.Numbers[RoleKey.Icon], record.Numbers[RoleKey.Frame]) = (bot.Level, role.PortraitOf(bot.PortraitHero), DefaultFrame);
+        record.Numbers[RoleKey.Level] = bot.Level;
+        record.Numbers[RoleKey.Icon] = role.PortraitOf(bot.PortraitHero);
+        record.Numbers[RoleKey.Frame] = DefaultFrame;
         (role.State<TownProfile>().Name, role.State<TownProfile>().Likes) = (bot.Town, bot.Likes);
         Build(role, bot, (int)(role.Id - First));
     }
@@ -122,7 +126,9 @@ public static partial class BotPlayers
         var (from, to) = TownLand.Bounds(role.Game);
         foreach (var building in town.Buildings)
         {
-            var (size, x, y) = (role.TypeRow(building.Type).size, building.Tile / TownLand.Row, building.Tile % TownLand.Row);
+            var size = role.TypeRow(building.Type).size;
+            var x = building.Tile / TownLand.Row;
+            var y = building.Tile % TownLand.Row;
             if (acrossX) x = from.X + to.X - x - size[0] + 1;
             if (acrossY) y = from.Y + to.Y - y - size[1] + 1;
             building.Tile = x * TownLand.Row + y;

@@ -32,21 +32,21 @@ public sealed class Chip
 
     public static IEnumerable<(int Effect, int Value)> Worth(Game game, BagItem robot)
     {
-        foreach (var (place, chip) in robot.Chips)
+        foreach (var (slot, chip) in robot.Chips)
         {
             if (game.Table<robot_ic_proto>().FindById(chip.Proto)?.basekey is { } key && game.Table<robot_ic_base_attr_proto>().FindById(key) is { } own)
                 yield return (key, own.baseval + own.upval * (chip.Level - 1));
             // Each end of the chip that fits the neighbouring chip adds an attribute. This attribute is increased once per level, including level 1.
             // The chip's own attribute is only increased from level 2 on.
-            foreach (var end in LinkedPorts(robot, place, chip))
+            foreach (var end in LinkedPorts(robot, slot, chip))
                 if (game.Table<robot_ic_activation_attr_proto>().FindById(end.Effect) is { } row) yield return (end.Effect, row.baseval + row.upval * chip.Level);
         }
     }
 
-    static IEnumerable<ChipPort> LinkedPorts(BagItem robot, int place, Chip chip)
+    static IEnumerable<ChipPort> LinkedPorts(BagItem robot, int slot, Chip chip)
     {
         if (chip.Ports is not [var left, var right]) yield break;
-        if (robot.Chips.GetValueOrDefault(place - 1)?.Ports is [_, var before] && before.Plugs == left.Plugs) yield return left;
-        if (robot.Chips.GetValueOrDefault(place + 1)?.Ports is [var after, _] && after.Plugs == right.Plugs) yield return right;
+        if (robot.Chips.GetValueOrDefault(slot - 1)?.Ports is [_, var before] && before.Plugs == left.Plugs) yield return left;
+        if (robot.Chips.GetValueOrDefault(slot + 1)?.Ports is [var after, _] && after.Plugs == right.Plugs) yield return right;
     }
 }

@@ -43,7 +43,9 @@ public sealed class Combatant
     public static Combatant CopyOf(Role role, Hero hero)
     {
         var copy = Of(role, hero);
-        (copy.IsOwn, copy.LostHealth, copy.Wounds) = (false, 0, []);
+        copy.IsOwn = false;
+        copy.LostHealth = 0;
+        copy.Wounds = [];
         return copy;
     }
 
@@ -62,7 +64,11 @@ public sealed class Combatant
     /// <param name="number">The index of the loan hero in the battle, counted from 0.</param>
     public Combatant Lent(int number)
     {
-        (Id, IsOwn, LostHealth, Wounds, Attributes[ATTR_HERO_TYPE]) = (FirstLoanId + number, false, 0, [], CreatureDefine.HEROTYPE_ASSIST);
+        Id = FirstLoanId + number;
+        IsOwn = false;
+        LostHealth = 0;
+        Wounds = [];
+        Attributes[ATTR_HERO_TYPE] = CreatureDefine.HEROTYPE_ASSIST;
         return this;
     }
 
@@ -89,11 +95,11 @@ public sealed class Combatant
 
     /// <param name="skills">Additional skills for this battle.</param>
     /// <param name="amulet">The bonuses of the player's amulet, or null.</param>
-    internal hero_bdata ToBattleData(int place, int[] skills, AmuletBonuses? amulet = null)
+    internal hero_bdata ToBattleData(int position, int[] skills, AmuletBonuses? amulet = null)
     {
         var numbers = new Dictionary<int, long>(Attributes) { [ATTR_HP] = Health(), [ATTR_STATE] = Health() > 0 ? 1 : 0 };
         foreach (var (key, more) in amulet?.Numbers ?? []) numbers[key] = numbers.GetValueOrDefault(key) + more;
-        var member = BattleMember.Of(Id, place, [.. Skills, .. skills], numbers);
+        var member = BattleMember.Of(Id, position, [.. Skills, .. skills], numbers);
         if (Wounds.Count > 0) member.hero_info.attrs = [.. member.hero_info.attrs, HeroAttributes.ToWire(Wounds)];
         if (ClothesColours.Any(static tint => tint[0] >= 0)) member.hero_info.attrs = [.. member.hero_info.attrs, HeroAttributes.ToWire(ClothesColours)];
         return member;

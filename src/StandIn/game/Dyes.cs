@@ -9,7 +9,7 @@ static class Dyes
     public static int[][] Offer()
     {
         var turn = GameRandom.Next(HueRange / OfferedColours);
-        return [.. Enumerable.Range(0, OfferedColours).Select(place => new[] { turn + place * HueRange / OfferedColours, GameRandom.Next(4000, 8500), GameRandom.Next(5500, 9500) })];
+        return [.. Enumerable.Range(0, OfferedColours).Select(index => new[] { turn + index * HueRange / OfferedColours, GameRandom.Next(4000, 8500), GameRandom.Next(5500, 9500) })];
     }
 
     /// <summary>Returns the values for undyed clothes.</summary>

@@ -46,9 +46,13 @@ static class EnemyScaling
     /// <param name="lowest">The lowest level.</param>
     public static int Match(Role role, int count, int lowest, Func<int, Stage> stageAt)
     {
-        var (field, team, amulet) = (new BattleSimulator(role.Game), UsualTeam(role), AmuletOf(role));
+        var field = new BattleSimulator(role.Game);
+        var team = UsualTeam(role);
+        var amulet = AmuletOf(role);
         if (team.Length == 0) return 0;
-        var (at, hasLost, sum) = (team.Max(static hero => hero.Attributes[AttrKeyDefine.ATTR_LEVEL]) - lowest + 0.0, false, 0.0);
+        var at = team.Max(static hero => hero.Attributes[AttrKeyDefine.ATTR_LEVEL]) - lowest + 0.0;
+        var hasLost = false;
+        var sum = 0.0;
         for (var fight = 0; fight < WarmUpFights + MeasuredFights; fight++)
         {
             at = Math.Clamp(at, 0, count - 1);
@@ -77,7 +81,7 @@ static class EnemyScaling
     internal static Combatant[] UsualTeam(Role role)
     {
         var left = Combatant.CopiesOf(role, role).OrderByDescending(static hero => hero.Attributes[AttrKeyDefine.ATTR_FIGHTFORCE]).DistinctBy(static hero => hero.Proto).ToList();
-        if (left.FindAll(hero => role.State<TownThreats>().LastExplorers.Contains(hero.Id)) is { } walkers && walkers.Count >= DefaultTeam.Places.Length) left = walkers;
+        if (left.FindAll(hero => role.State<TownThreats>().LastExplorers.Contains(hero.Id)) is { } explorers && explorers.Count >= DefaultTeam.Places.Length) left = explorers;
         var team = DefaultTeam.Of(left, DefaultTeam.Places, hero => role.HeroRow(hero.Proto).trend);
         foreach (var hero in team) hero.Id = Combatant.IdOfCopy(role.Id, hero.Id);
         return team;

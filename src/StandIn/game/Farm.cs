@@ -2,12 +2,12 @@ namespace StandIn;
 
 public sealed class Farm
 {
-    public SortedDictionary<int, Growth[]> Fields = [];
-    public SortedDictionary<int, Growth> Trees = [];
+    public SortedDictionary<int, PlantState[]> Fields = [];
+    public SortedDictionary<int, PlantState> Trees = [];
 }
 
 /// <summary>A plot of a field, or a fruit tree.</summary>
-public sealed class Growth
+public sealed class PlantState
 {
     /// <summary>The crop; 0 if nothing grows.</summary>
     public int Type;

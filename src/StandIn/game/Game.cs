@@ -8,7 +8,7 @@ public sealed partial class Game(Store store, GameData data, IBattleSource battl
     public Registry Registry => store.Get<Registry>(Registry.Name);
     public GuildRegistry GuildRegistry => store.Get<GuildRegistry>(GuildRegistry.Name);
 
-    public LoginQueue Door => store.Get<LoginQueue>(LoginQueue.Name);
+    public LoginQueue LoginQueue => store.Get<LoginQueue>(LoginQueue.Name);
 
     public Content Content => data.Content;
 
@@ -46,7 +46,7 @@ public sealed partial class Game(Store store, GameData data, IBattleSource battl
     public T Table<T>(string language = "") where T : Iproto, new() => data.Table<T>(language);
 
     /// <summary>Returns a text that the client displays, in English if the translation is missing.</summary>
-    public string Text(string key, string language) => Table<localization>(language).Find(key)?.word is { Length: > 0 } word ? word : Table<localization>().Find(key)!.word;
+    public string Text(string key, string language) => Table<localization>(language).Find(key)?.word is { Length: > 0 } text ? text : Table<localization>().Find(key)!.word;
 
     internal HashSet<string> SenderNames => data.SenderNames;
 
@@ -80,7 +80,9 @@ public sealed partial class Game(Store store, GameData data, IBattleSource battl
     internal void EndSession(Account account, int reason = LoginService.UsedElsewhere)
     {
         if (Channels.Remove(account.ActiveRole, out var channel)) channel.Close(new user_exit_s2c(reason));
-        (account.PreviousSession, account.Session, account.ActiveRole) = (reason == LoginService.UsedElsewhere ? account.Session : "", "", 0);
+        account.PreviousSession = reason == LoginService.UsedElsewhere ? account.Session : "";
+        account.Session = "";
+        account.ActiveRole = 0;
     }
 
     /// <summary>Takes the role out of the game. The account stays logged in and can choose another role.</summary>
@@ -95,7 +97,11 @@ public sealed partial class Game(Store store, GameData data, IBattleSource battl
     {
         var role = Role(++Registry.LastRoleId);
         var record = role.State<RoleRecord>();
-        (record.Version, record.Account, record.Class, record.CreationTime, record.CreationUtcOffset) = (RoleUpdates.Latest, account.Uid, classType, Now, Zone);
+        record.Version = RoleUpdates.Latest;
+        record.Account = account.Uid;
+        record.Class = classType;
+        record.CreationTime = Now;
+        record.CreationUtcOffset = Zone;
         record.Texts[RoleKey.Name] = name;
         record.Texts[RoleKey.Signature] = "";
         Registry.Roles.Take(name, role.Id);
@@ -157,13 +163,13 @@ public sealed partial class Game(Store store, GameData data, IBattleSource battl
     void Enqueue(Role role, base_message message)
     {
         const int max = 2000;
-        var news = PushQueueOf(role.Id);
-        if (news.Items.Count < max)
+        var queue = PushQueueOf(role.Id);
+        if (queue.Items.Count < max)
         {
-            news.Add(message);
+            queue.Add(message);
             return;
         }
-        news.Items.Clear();
+        queue.Items.Clear();
         EndSession(role.Account, LoginService.SessionEnded);
     }
 }

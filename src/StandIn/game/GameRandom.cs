@@ -6,7 +6,7 @@ static class GameRandom
     const int KeyLength = 3;
 
     static readonly Lock randomLock = new();
-    static Random dice = new(), fights = new();
+    static Random random = new(), battleRandom = new();
     static bool isSeeded;
 
     /// <summary>The random numbers for the request that the current thread handles.</summary>
@@ -17,12 +17,22 @@ static class GameRandom
     /// <param name="number">The seed.</param>
     public static void SetSeed(int number)
     {
-        lock (randomLock) (dice, fights, isSeeded) = (new Random(number), new Random(number), true);
+        lock (randomLock)
+        {
+            random = new Random(number);
+            battleRandom = new Random(number);
+            isSeeded = true;
+        }
     }
 
     public static void UseRandomSeed()
     {
-        lock (randomLock) (dice, fights, isSeeded) = (new Random(), new Random(), false);
+        lock (randomLock)
+        {
+            random = new Random();
+            battleRandom = new Random();
+            isSeeded = false;
+        }
     }
 
     /// <summary>
@@ -59,7 +69,7 @@ static class GameRandom
     public static byte[] Key()
     {
         var key = new byte[KeyLength];
-        lock (randomLock) (requestRandom?.Fights ?? fights).NextBytes(key);
+        lock (randomLock) (requestRandom?.BattleRandom ?? battleRandom).NextBytes(key);
         return key;
     }
 
@@ -67,7 +77,7 @@ static class GameRandom
 
     public static int Next(int min, int end)
     {
-        lock (randomLock) return (requestRandom?.Dice ?? dice).Next(min, end);
+        lock (randomLock) return (requestRandom?.Random ?? random).Next(min, end);
     }
 
     /// <summary>
@@ -78,7 +88,7 @@ static class GameRandom
 
     public static void Shuffle<T>(T[] things)
     {
-        lock (randomLock) (requestRandom?.Dice ?? dice).Shuffle(things);
+        lock (randomLock) (requestRandom?.Random ?? random).Shuffle(things);
     }
 
     /// <summary>
@@ -91,8 +101,8 @@ static class GameRandom
 
         public RequestRandom Next() => new(role, kind);
 
-        public Random Dice => field ??= new Random(Number);
-        public Random Fights => field ??= new Random(Number);
+        public Random Random => field ??= new Random(Number);
+        public Random BattleRandom => field ??= new Random(Number);
 
         public bool IsUsed => number is not null;
 

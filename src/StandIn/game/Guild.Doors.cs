@@ -36,7 +36,10 @@ public sealed partial class Guild
         (guild.Record.Name, guild.Record.Code) = (name, code);
         (registry.Names[name.ToLowerInvariant()], registry.Codes[code.ToLowerInvariant()]) = (guild.Id, guild.Id);
         var numbers = guild.Record.Numbers;
-        (numbers[GuildDefine.GUILD_LEVEL], numbers[GuildDefine.SYMBOL], numbers[GuildDefine.SILL], numbers[GuildDefine.GUILD_LANGUAGE]) = (1, symbol, sill, language);
+        numbers[GuildDefine.GUILD_LEVEL] = 1;
+        numbers[GuildDefine.SYMBOL] = symbol;
+        numbers[GuildDefine.SILL] = sill;
+        numbers[GuildDefine.GUILD_LANGUAGE] = language;
         numbers[GuildDefine.GUILD_PROSPERITY] = StartProsperity;
         guild.Enter(leader, LeaderPosition);
         return guild;
@@ -55,7 +58,7 @@ public sealed partial class Guild
         Registry.GuildsByMember[role] = id;
         SendMemberCount(except: role);
         AddLogEntry(GuildLogType.Joined, game.Role(role).Display().rolename);
-        Reach(GuildDeed.Members, Members.Count);
+        Reach(GuildAction.Members, Members.Count);
         if (BotPlayers.Is(role))
         {
             foreach (var other in Registry.Names.Values.ToArray()) new Guild(game, other).Drop(role);
@@ -140,10 +143,10 @@ public sealed partial class Guild
     /// </summary>
     internal void ReplaceInactiveLeader()
     {
-        const int gone = 30 * Season.Day, recent = Season.Week;
+        const int absence = 30 * Season.Day, recent = Season.Week;
         var leader = Leader;
         if (BotPlayers.Is(leader.Role) ? TownGuilds.Has(this) || game.Now - Record.LeaderSince < Season.Day
-            : game.Role(leader.Role).LastSeen is not (> 0 and var seen) || game.Now - seen < gone) return;
+            : game.Role(leader.Role).LastSeen is not (> 0 and var seen) || game.Now - seen < absence) return;
         var next = Members.Where(member => !BotPlayers.Is(member.Role) && game.Now - game.Role(member.Role).LastSeen < recent)
             .OrderBy(static member => member.Position).ThenByDescending(static member => member.Score).FirstOrDefault();
         if (next is null) return;

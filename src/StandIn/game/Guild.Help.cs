@@ -73,7 +73,7 @@ public sealed partial class Guild
             if (FeatureOf(job)?.Help(game.Role(job.Role), job.Subject, job.Helpers.Count) != true) Jobs.Remove(job);
         }
         if (jobs.Length == 0) return 0;
-        Did(GuildDeed.Helps, jobs.Length);
+        Report(GuildAction.Helps, jobs.Length);
         SendJobs();
         return jobs.Length;
     }

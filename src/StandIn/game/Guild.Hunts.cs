@@ -86,7 +86,7 @@ public sealed partial class Guild
         Broadcast(new guild_myster_update_guild_score_s2c(hunt.Score));
         if (hunt.IsWon || hunt.Score < HuntLevelRow(hunt.Level).score_limit) return;
         hunt.IsWon = true;
-        Did(GuildDeed.Hunts);
+        Report(GuildAction.Hunts);
         var next = game.Table<guild_mystery_level_proto>()._table.FirstOrDefault(row => row.preId == hunt.Level);
         var opened = next is null ? hunt.Level : next.Number;
         if (Hunts.HighestLevel != 0 && HuntLevelRow(Hunts.HighestLevel).index >= HuntLevelRow(opened).index) return;

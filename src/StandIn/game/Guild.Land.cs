@@ -94,7 +94,7 @@ public sealed partial class Guild
         Refusal.If(plots.Count >= LandSetting(COMMON_TERRITORYNUM_KEY) || NeighboursOf(pos).Count() < Math.Max(1, LandSetting(COMMON_OPEN_CONNECT_NUMS)), Refusal.Failed);
         SpendMaterials(PriceOfPlot());
         plots[pos] = new Plot();
-        Reach(GuildDeed.Plots, plots.Count);
+        Reach(GuildAction.Plots, plots.Count);
         AddLogEntry(GuildLogType.OpenedPlot, by);
         Broadcast(new guild_territory_add_s2c([ToWire(pos)]));
     }
@@ -113,8 +113,8 @@ public sealed partial class Guild
         var level = isOther ? plot.Level : plot.Level + 1;
         Refusal.If(game.Table<territory_facility_level_proto>().Find($"{type}_{level}") is null, Refusal.MaxLevelReached);
         Refusal.If(NeighboursOf(pos).Any(beside => beside.Type == type), LandErrors.HasSameNeighbour);
-        var around = plot.Level + NeighboursOf(pos).Sum(static beside => beside.Level);
-        SpendMaterials(isOther ? Enumerable.Range(around - plot.Level + 1, plot.Level).Sum(CostOf) : CostOf(around + 1));
+        var levelSum = plot.Level + NeighboursOf(pos).Sum(static beside => beside.Level);
+        SpendMaterials(isOther ? Enumerable.Range(levelSum - plot.Level + 1, plot.Level).Sum(CostOf) : CostOf(levelSum + 1));
         (plot.Type, plot.Level) = (type, level);
         AddLogEntry(GuildLogType.Built, by);
         SendBuilding(pos);

@@ -123,16 +123,16 @@ public sealed partial class Guild
         {
             this[GuildDefine.GUILD_MATERIALS] += MaterialsPerRaid;
             (war.RaidsWon, war.MaterialsTaken) = (war.RaidsWon + 1, war.MaterialsTaken + MaterialsPerRaid);
-            Did(GuildDeed.Raids);
+            Report(GuildAction.Raids);
         }
         else war.RaidsLost++;
         LogRaid(isWon ? GuildLogType.WonRaid : GuildLogType.LostRaid, rival, member, war.RaidsWon + war.RaidsLost);
     }
 
-    void LogRaid(GuildLogType news, Guild rival, display_role own, int number)
+    void LogRaid(GuildLogType type, Guild rival, display_role own, int number)
     {
         var enemy = game.Role(rival.Members[number % rival.Members.Count].Role).Display();
-        AddLogEntry(news, new PlunderRaid(own, enemy, Commons.War.Start).ToLogArguments());
+        AddLogEntry(type, new PlunderRaid(own, enemy, Commons.War.Start).ToLogArguments());
         ReplaceLogEntry(GuildLogType.StartedWar, WarLogArguments(rival));
     }
 

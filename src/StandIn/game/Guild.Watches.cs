@@ -55,7 +55,9 @@ public sealed partial class Guild
         if (duties.All.Find(duty => duty.Id == watch.DutyId) is not { } duty) return;
         if (state is { } ended)
         {
-            (duty.Start, duty.State, duty.ChestItems) = (watch.Start, (byte)ended, finds ?? []);
+            duty.Start = watch.Start;
+            duty.State = (byte)ended;
+            duty.ChestItems = finds ?? [];
             player.Send(new guild_territory_update_record_s2c(duty.ToWire()));
             return;
         }

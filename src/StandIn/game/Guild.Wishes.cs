@@ -55,7 +55,7 @@ public sealed partial class Guild
             Write(role.State<GiftBook>().Received, new GiftBook.Gift(giver, item, game.Now));
         }
         if (!BotPlayers.Is(giver)) Write(game.Role(giver).State<GiftBook>().Sent, new GiftBook.Gift(wish.Role, item, game.Now));
-        Did(GuildDeed.Gifts);
+        Report(GuildAction.Gifts);
         SendWish(wish, isNew: false);
     }
 

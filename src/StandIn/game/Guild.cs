@@ -108,27 +108,27 @@ public sealed partial class Guild(Game game, long id)
         // At the last level, limits the experience to that level's maximum.
         var hasGrown = level > this[GuildDefine.GUILD_LEVEL];
         (this[GuildDefine.GUILD_LEVEL], this[GuildDefine.GUILD_EXP]) = (level, Math.Min(sum, table.FindById((int)level)!.exp));
-        if (hasGrown) Reach(GuildDeed.Level, (int)level);
+        if (hasGrown) Reach(GuildAction.Level, (int)level);
     }
 
     /// <summary>
     /// Adds an entry to the log. Raids are frequent, so their entries have a limit of their own. Otherwise, they would displace all other entries.
     /// </summary>
-    public void AddLogEntry(GuildLogType news, params string[] words)
+    public void AddLogEntry(GuildLogType type, params string[] words)
     {
         const int kept = 60;
         var log = Record.Log;
-        log.Insert(0, new GuildNote(news, game.Now, words));
+        log.Insert(0, new GuildNote(type, game.Now, words));
         if (log.Count(IsAlike) > kept) log.RemoveAt(log.FindLastIndex(IsAlike));
 
-        bool IsAlike(GuildNote other) => other.Type >= GuildLogType.WonRaid == news >= GuildLogType.WonRaid;
+        bool IsAlike(GuildNote other) => other.Type >= GuildLogType.WonRaid == type >= GuildLogType.WonRaid;
     }
 
     /// <summary>Replaces the texts of the newest log entry of a type.</summary>
-    void ReplaceLogEntry(GuildLogType news, string[] words)
+    void ReplaceLogEntry(GuildLogType type, string[] words)
     {
         var log = Record.Log;
-        if (log.FindIndex(note => note.Type == news) is >= 0 and var index) log[index] = log[index] with { Arguments = words };
+        if (log.FindIndex(note => note.Type == type) is >= 0 and var index) log[index] = log[index] with { Arguments = words };
     }
 }
 

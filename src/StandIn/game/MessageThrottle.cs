@@ -26,8 +26,8 @@ sealed class MessageThrottle
         if (currentMinute != now / Season.Minute) countsByReceiver.Clear();
         currentMinute = now / Season.Minute;
         if (!countsByReceiver.TryGetValue(to, out var crowd)) countsByReceiver[to] = crowd = new();
-        var said = crowd.BySender[from] = crowd.BySender.GetValueOrDefault(from) + 1;
-        return said > Max || ++crowd.All > MaxPerReceiver && said > MaxPerSenderWhenCrowded;
+        var count = crowd.BySender[from] = crowd.BySender.GetValueOrDefault(from) + 1;
+        return count > Max || ++crowd.All > MaxPerReceiver && count > MaxPerSenderWhenCrowded;
     }
 
     sealed class MessageCounts

@@ -16,7 +16,7 @@ public sealed class NightWatch
     public bool IsGuarded;
 
     [JsonPropertyName("Gates")] public List<int> SpawnTiles = [];
-    public List<Walker> Walkers = [];
+    [JsonPropertyName("Walkers")] public List<Zombie> Zombies = [];
     [JsonPropertyName("Come")] public int ZombiesAppeared;
     /// <summary>The number of zombies that the player has removed, both active and exhausted ones.</summary>
     [JsonPropertyName("Gone")] public int ZombiesRemoved;
@@ -34,7 +34,7 @@ public sealed class NightWatch
 }
 
 /// <summary>A zombie in a town.</summary>
-public sealed class Walker
+public sealed class Zombie
 {
     public int Id;
     /// <summary>The zombie's type: the ID of a row in zombie_proto.</summary>

@@ -48,9 +48,9 @@ public sealed partial class Role
     {
         ArgumentOutOfRangeException.ThrowIfNegative(count);
         if (Count(proto) < count) throw new Refusal(ShortageCodeOf(proto), count);
-        if (proto == ResourceTypeDefine.ELECTOR && isSpent) Did(Deed.SpentPower, checked((int)count));
-        if (proto == ResourceTypeDefine.GOLD && count > 0) Did(Deed.SpentGold, checked((int)count));
-        if (proto == ResourceTypeDefine.PHYSICAL && isSpent) Did(Deed.SpentStamina, checked((int)count));
+        if (proto == ResourceTypeDefine.ELECTOR && isSpent) Report(PlayerAction.SpentPower, checked((int)count));
+        if (proto == ResourceTypeDefine.GOLD && count > 0) Report(PlayerAction.SpentGold, checked((int)count));
+        if (proto == ResourceTypeDefine.PHYSICAL && isSpent) Report(PlayerAction.SpentStamina, checked((int)count));
         if (ResourceOwnerOf(proto) is { } keeper) keeper.Change(this, proto, checked((int)-count));
         else if (proto <= RoleKey.LastResource) this[RoleKey.KeyOfResource(proto)] -= count;
         else TakeItems(proto, checked((int)count));
@@ -91,13 +91,13 @@ public sealed partial class Role
     public void Use(BagItem item, int count = 1)
     {
         Take(item, count);
-        Did(Deed.UsedItem, count);
+        Report(PlayerAction.UsedItem, count);
     }
 
     public void Use(int proto, int count = 1)
     {
         Pay(proto, count);
-        if (count > 0) Did(Deed.UsedItem, count);
+        if (count > 0) Report(PlayerAction.UsedItem, count);
     }
 
     public void UseOrPay(int proto, int gold)
@@ -138,9 +138,9 @@ public sealed partial class Role
 
     int FreeSlotCount(ItemType type)
     {
-        var ((first, last), places) = (SlotsOf(type), LimitTypeOf(type));
+        var ((first, last), limitType) = (SlotsOf(type), LimitTypeOf(type));
         return Math.Min(last - first + 1 - Bag.Items.Count(item => item.Slot >= first && item.Slot <= last),
-            Room(type) - Bag.Items.Count(item => !item.IsWorn && LimitTypeOf(TypeOf(item.Proto)) == places));
+            Room(type) - Bag.Items.Count(item => !item.IsWorn && LimitTypeOf(TypeOf(item.Proto)) == limitType));
     }
 
     internal static int ShortageCodeOf(int proto) => proto switch
@@ -177,7 +177,7 @@ public sealed partial class Role
     };
 
     /// <param name="row">A key in <see cref="CommonValueDefine"/>.</param>
-    internal int CommonSetting(string row, int place = 0) => Game.Table<common_data_proto>().Find(row)?.value.ElementAtOrDefault(place) ?? 0;
+    internal int CommonSetting(string row, int index = 0) => Game.Table<common_data_proto>().Find(row)?.value.ElementAtOrDefault(index) ?? 0;
 
     int MaxStackSizeOf(int proto) => Row(proto)?.maxpile is > 0 and var max ? max : UnlimitedStack;
 
@@ -245,9 +245,9 @@ public sealed partial class Role
     {
         if (item.Number == 0 && TypeOf(item.Proto) == ItemType.AMULET)
             item.Number = Enumerable.Range(1, Bag.Items.Count).Except(Bag.Items.Where(other => other.Proto == item.Proto).Select(static other => other.Number)).First();
-        var told = ToWire(item);
-        if (item.Number > 1) told.rand_no = $" #{item.Number}";
-        return told;
+        var wire = ToWire(item);
+        if (item.Number > 1) wire.rand_no = $" #{item.Number}";
+        return wire;
     }
 
     internal static i ToWire(BagItem item) => new()
@@ -296,10 +296,10 @@ public sealed class BagItem
     [JsonIgnore]
     public bool IsWorn => Slot <= Slots.EQUIP_SLOT_ENDEX;
 
-    public ic ChipSlotToWire(int place)
+    public ic ChipSlotToWire(int slot)
     {
-        var told = Chips.GetValueOrDefault(place)?.ToWire() ?? new ic { ports = [] };
-        (told.index, told.color) = ((byte)place, Circuits[place - 1]);
-        return told;
+        var wire = Chips.GetValueOrDefault(slot)?.ToWire() ?? new ic { ports = [] };
+        (wire.index, wire.color) = ((byte)slot, Circuits[slot - 1]);
+        return wire;
     }
 }

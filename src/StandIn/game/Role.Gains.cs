@@ -49,10 +49,10 @@ public sealed partial class Role
             if (proto <= RoleKey.LastResource || type is ItemType.TITLE or ItemType.FRAME) return count;
             var joining = type == ItemType.HERO ? Math.Clamp(beds, 0, count) : 0;
             beds -= joining;
-            var (pile, places) = (MaxStackSizeOf(proto), LimitTypeOf(type));
+            var (pile, limitType) = (MaxStackSizeOf(proto), LimitTypeOf(type));
             var known = joining + StacksOf(proto).Sum(item => (long)Math.Max(0, pile - item.Count));
-            var stacks = Math.Clamp((Math.Max(0, count - known) + pile - 1) / pile, 0, Math.Max(0, FreeSlotCount(type) - taken.GetValueOrDefault(places)));
-            taken[places] = taken.GetValueOrDefault(places) + (int)stacks;
+            var stacks = Math.Clamp((Math.Max(0, count - known) + pile - 1) / pile, 0, Math.Max(0, FreeSlotCount(type) - taken.GetValueOrDefault(limitType)));
+            taken[limitType] = taken.GetValueOrDefault(limitType) + (int)stacks;
             return (int)Math.Min(count, known + stacks * pile);
         }
     }

@@ -181,7 +181,9 @@ public sealed partial class Role
     void GainExperience(int count)
     {
         var levels = Game.Table<level_proto>();
-        var (level, experience, stamina) = ((int)this[RoleKey.Level], this[RoleKey.Experience] + count, 0);
+        var level = (int)this[RoleKey.Level];
+        var experience = this[RoleKey.Experience] + count;
+        var stamina = 0;
         while (levels.FindById(level) is { } row && levels.FindById(level + 1) is { } next && experience >= row.lord_exp)
         {
             experience -= row.lord_exp;
@@ -193,6 +195,6 @@ public sealed partial class Role
         this[RoleKey.Level] = level;
         if (stamina == 0) return;
         this[RoleKey.Stamina] += stamina;
-        Did(Deed.PlayerLevel);
+        Report(PlayerAction.PlayerLevel);
     }
 }

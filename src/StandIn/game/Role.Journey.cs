@@ -36,8 +36,8 @@ public sealed partial class Role
         foreach (var reward in rewards)
         {
             // Combines trophies of the same item into one entry.
-            if (trophies.FindIndex(held => held.item_protoid == reward.protoid) is >= 0 and var place)
-                more.Add(trophies[place] = new explore_trophy(trophies[place].index, reward.protoid, trophies[place].item_count + reward.count, Game.Now));
+            if (trophies.FindIndex(held => held.item_protoid == reward.protoid) is >= 0 and var index)
+                more.Add(trophies[index] = new explore_trophy(trophies[index].index, reward.protoid, trophies[index].item_count + reward.count, Game.Now));
             else
             {
                 trophies.Add(new explore_trophy((ushort)(trophies.Count + 1), reward.protoid, reward.count, Game.Now));

@@ -39,20 +39,20 @@ public sealed partial class Role
     public TaskRecord NewTask(int id)
     {
         var row = Task(id);
-        return new() { Id = id, Value = AsksForValue(row) ? CurrentValueOf(row) : row.desType == (int)Deed.LoggedIn ? 1 : InitialProgressOf(row) };
+        return new() { Id = id, Value = AsksForValue(row) ? CurrentValueOf(row) : row.desType == (int)PlayerAction.LoggedIn ? 1 : InitialProgressOf(row) };
     }
 
-    public q[] Advance(IEnumerable<TaskRecord> tasks, Deed deed, int count) => [.. tasks.Where(task => Advance(task, deed, count)).Select(ToWire)];
+    public q[] Advance(IEnumerable<TaskRecord> tasks, PlayerAction action, int count) => [.. tasks.Where(task => Advance(task, action, count)).Select(ToWire)];
 
     /// <summary>Counts an action towards a task. Returns whether the task has made progress.</summary>
-    public bool Advance(TaskRecord task, Deed deed, int count)
+    public bool Advance(TaskRecord task, PlayerAction action, int count)
     {
         // Ignores tasks that are missing from the data tables. They are removed when the role enters the game, but CatchUp runs before that.
         if (Game.Table<quest_proto>().FindById(task.Id) is not { } row) return false;
         var before = task.Value;
         if (task.IsClaimed || before >= row.maxval) return false;
         if (AsksForValue(row)) task.Value = CurrentValueOf(row);
-        else task.Value = Math.Min(row.maxval, Math.Max(InitialProgressOf(row), row.desType == (int)deed ? task.Value + count : task.Value));
+        else task.Value = Math.Min(row.maxval, Math.Max(InitialProgressOf(row), row.desType == (int)action ? task.Value + count : task.Value));
         return task.Value != before;
     }
 
@@ -60,10 +60,10 @@ public sealed partial class Role
     /// The progress is above 0 if the game no longer offers enough opportunities for the task. For example, a task to remove obstacles starts as
     /// completed if no obstacles are left.
     /// </summary>
-    int InitialProgressOf(quest_protoItem row) => (Deed)row.desType switch
+    int InitialProgressOf(quest_protoItem row) => (PlayerAction)row.desType switch
     {
-        Deed.ClearedObstacle => Math.Max(0, row.maxval - Town.Buildings.Count(building => KindRow(building.Type).can_cleanup == 1)),
-        Deed.BeganBuilding when !Buildings.CanBuildMore(this) => row.maxval,
+        PlayerAction.ClearedObstacle => Math.Max(0, row.maxval - Town.Buildings.Count(building => KindRow(building.Type).can_cleanup == 1)),
+        PlayerAction.BeganBuilding when !Buildings.CanBuildMore(this) => row.maxval,
         _ => 0,
     };
 
@@ -101,25 +101,25 @@ public sealed partial class Role
         new(task.Id, task.Value, (int)(task.IsClaimed ? TASK_STATE.HISTORY : IsDone(task) ? TASK_STATE.UNRECEIVED : TASK_STATE.UNFINISH), (byte)(task.IsNew ? 1 : 0));
 
     /// <summary>Whether the task asks for a certain value, such as a level, and not for new actions.</summary>
-    internal static bool AsksForValue(quest_protoItem row) => row.desType is >= (int)Deed.BuildingLevel and < (int)Deed.BeatBossKind;
+    internal static bool AsksForValue(quest_protoItem row) => row.desType is >= (int)PlayerAction.BuildingLevel and < (int)PlayerAction.BeatBossKind;
 
-    int CurrentValueOf(quest_protoItem row) => Math.Min(row.maxval, (Deed)row.desType switch
+    int CurrentValueOf(quest_protoItem row) => Math.Min(row.maxval, (PlayerAction)row.desType switch
     {
-        Deed.BuildingLevel => Town.Buildings.Where(building => building.Type == row.param[0]).Select(static building => building.Level).DefaultIfEmpty().Max(),
-        Deed.HeroLevel => Company.Heroes.Select(static hero => hero.Level).DefaultIfEmpty().Max(),
-        Deed.Heroes => Company.Heroes.Count,
-        Deed.PassedLevel => Journey.PassCounts.GetValueOrDefault(row.param[0]),
-        Deed.LevelsPassed => Journey.PassCounts.Keys.Count(level => Level(level).difficulty == row.param[0]),
-        Deed.HeroesAtLevel => Company.Heroes.Count(hero => hero.Level >= row.param[0]),
-        Deed.HeroesCollected => Handbook.Heroes.Count(proto => HeroRow(proto).star >= row.param[0]),
-        Deed.LoginDays => State<RoleRecord>().LoginDays,
-        Deed.PlayerLevel => (int)this[RoleKey.Level],
-        Deed.Buildings => Town.Buildings.Count(building => building.Type == row.param[0] && building.Level > 0),
-        Deed.HeroBreakThroughs => Company.Heroes.Count(hero => hero.BreakThroughs >= row.param[0]),
-        Deed.HeroAwakenings => Company.Heroes.Count(hero => hero.Awakenings >= row.param[0]),
-        Deed.HeroTrustLevels => Company.Heroes.Count(hero => hero.TrustLevel >= row.param[0]),
-        Deed.RobotsEquipped => Company.Heroes.Sum(static hero => hero.RobotSlots.Count(static slot => slot > 0)),
-        Deed.AmuletLevel => Bag.Items.Where(item => TypeOf(item.Proto) == ItemDefine.ItemType.AMULET).Select(static item => item.Level).DefaultIfEmpty().Max(),
+        PlayerAction.BuildingLevel => Town.Buildings.Where(building => building.Type == row.param[0]).Select(static building => building.Level).DefaultIfEmpty().Max(),
+        PlayerAction.HeroLevel => Company.Heroes.Select(static hero => hero.Level).DefaultIfEmpty().Max(),
+        PlayerAction.Heroes => Company.Heroes.Count,
+        PlayerAction.PassedLevel => Journey.PassCounts.GetValueOrDefault(row.param[0]),
+        PlayerAction.LevelsPassed => Journey.PassCounts.Keys.Count(level => Level(level).difficulty == row.param[0]),
+        PlayerAction.HeroesAtLevel => Company.Heroes.Count(hero => hero.Level >= row.param[0]),
+        PlayerAction.HeroesCollected => Handbook.Heroes.Count(proto => HeroRow(proto).star >= row.param[0]),
+        PlayerAction.LoginDays => State<RoleRecord>().LoginDays,
+        PlayerAction.PlayerLevel => (int)this[RoleKey.Level],
+        PlayerAction.Buildings => Town.Buildings.Count(building => building.Type == row.param[0] && building.Level > 0),
+        PlayerAction.HeroBreakThroughs => Company.Heroes.Count(hero => hero.BreakThroughs >= row.param[0]),
+        PlayerAction.HeroAwakenings => Company.Heroes.Count(hero => hero.Awakenings >= row.param[0]),
+        PlayerAction.HeroTrustLevels => Company.Heroes.Count(hero => hero.TrustLevel >= row.param[0]),
+        PlayerAction.RobotsEquipped => Company.Heroes.Sum(static hero => hero.RobotSlots.Count(static slot => slot > 0)),
+        PlayerAction.AmuletLevel => Bag.Items.Where(item => TypeOf(item.Proto) == ItemDefine.ItemType.AMULET).Select(static item => item.Level).DefaultIfEmpty().Max(),
         _ => 0,
     });
 }

@@ -35,19 +35,19 @@ sealed class SiegePaths
     public int[] Far(int distance, int limit = int.MaxValue)
     {
         if (paths.Count == 0) return [];
-        var min = Math.Min(distance, paths.Values.Max(static way => way.Distance));
-        return [.. paths.Where(way => way.Value.Distance >= min && way.Value.Distance <= limit).Select(static way => way.Key)];
+        var min = Math.Min(distance, paths.Values.Max(static path => path.Distance));
+        return [.. paths.Where(path => path.Value.Distance >= min && path.Value.Distance <= limit).Select(static path => path.Key)];
     }
 
     /// <summary>Returns the ID of the target next to a tile, or null.</summary>
-    public int? At(int tile) => paths.TryGetValue(tile, out var way) && way.Distance == 0 ? way.Building : null;
+    public int? At(int tile) => paths.TryGetValue(tile, out var path) && path.Distance == 0 ? path.Building : null;
 
     /// <summary>Returns the next tile on the way to a target. Null if other zombies block the way.</summary>
     public int? Next(int tile, IReadOnlySet<int> occupied)
     {
         if (!paths.TryGetValue(tile, out var here)) return null;
         foreach (var next in neighbourOffsets.Select(step => tile + step))
-            if (paths.TryGetValue(next, out var way) && way.Distance < here.Distance && !occupied.Contains(next)) return next;
+            if (paths.TryGetValue(next, out var path) && path.Distance < here.Distance && !occupied.Contains(next)) return next;
         return null;
     }
 

@@ -45,8 +45,8 @@ public sealed class Stage
     public IEnumerable<int> TraitsOf(creature_protoItem monster) => monster.passiveskills.Where(trait => !MissingTraits.Contains(trait));
 
     /// <param name="wave">The wave, from 0.</param>
-    /// <param name="place">The monster's position in the wave, from 0.</param>
-    public static long IdOf(int wave, int place) => FirstMonsterId + IdsPerWave * wave + place;
+    /// <param name="index">The monster's position in the wave, from 0.</param>
+    public static long IdOf(int wave, int index) => FirstMonsterId + IdsPerWave * wave + index;
 
     /// <summary>
     /// Returns the monsters' health at the start, in thousandths of their maximum. In the first chapter, it is reduced for teams without a fighter,
@@ -63,7 +63,7 @@ public sealed class Stage
     public static int[][] WavesOf(battle_outpost_protoItem row)
     {
         var waves = (row.monsternum + MaxPerWave - 1) / MaxPerWave;
-        return [.. Enumerable.Range(0, row.monsternum).Select(place => row.monter_pre[Math.Min(place, row.monter_pre.Count - 1)].list[0]).Chunk((row.monsternum + waves - 1) / waves)];
+        return [.. Enumerable.Range(0, row.monsternum).Select(index => row.monter_pre[Math.Min(index, row.monter_pre.Count - 1)].list[0]).Chunk((row.monsternum + waves - 1) / waves)];
     }
 
     /// <summary>Returns the monsters of each wave, for all modes except exploration. The wave with the leader comes last.</summary>

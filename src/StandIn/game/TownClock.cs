@@ -67,7 +67,9 @@ public sealed class TownClock(TimeProvider machine)
 
     public void ResumeFrom(SavedClock last)
     {
-        (latest, day, zone) = (Math.Max(FirstTime, last.SaveTime), last.LatestDay, last.UtcOffset);
+        latest = Math.Max(FirstTime, last.SaveTime);
+        day = last.LatestDay;
+        zone = last.UtcOffset;
         ahead = NeededLead(MachineTime.Seconds, last);
     }
 
@@ -89,9 +91,9 @@ public sealed class TownClock(TimeProvider machine)
     /// Changes the time zone. After a journey west, it may still be yesterday in the new zone. The old zone then stays in use until the current day
     /// has begun in the new one. Otherwise, the player would have the same day twice.
     /// </summary>
-    void MoveTo(int place)
+    void MoveTo(int newZone)
     {
-        if ((latest + place * Season.Minute) / Season.Day >= day) zone = place;
+        if ((latest + newZone * Season.Minute) / Season.Day >= day) zone = newZone;
         day = Math.Max(day, (int)DayOf(latest));
     }
 

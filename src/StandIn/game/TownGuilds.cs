@@ -53,7 +53,9 @@ static class TownGuilds
         for (var number = 0; number < all.Length; number++)
         {
             if (!registry.Codes.TryGetValue(all[number].Code.ToLowerInvariant(), out var id)) continue;
-            var (guild, old, words) = (new Guild(game, id), WordsOf(game, number, previous), WordsOf(game, number, language));
+            var guild = new Guild(game, id);
+            var old = WordsOf(game, number, previous);
+            var words = WordsOf(game, number, language);
             if (guild.Notice == old.Notice) guild.Write(GuildDefine.NOTICE, words.Notice);
             if (guild.Name != old.Name || registry.Names.ContainsKey(words.Name.ToLowerInvariant())) continue;
             guild.Write(GuildDefine.GUILD_NAME, words.Name);
@@ -63,7 +65,9 @@ static class TownGuilds
 
     static void CreateGuild(Game game, GuildRegistry registry, int number, ELanguage language)
     {
-        var (company, words, first) = (all[number], WordsOf(game, number, language), BotPlayers.Visitors + number * BotsPerGuild);
+        var company = all[number];
+        var words = WordsOf(game, number, language);
+        var first = BotPlayers.Visitors + number * BotsPerGuild;
         // Does not found the guild if a player's guild already has its name or short name.
         if (registry.Names.ContainsKey(words.Name.ToLowerInvariant()) || registry.Codes.ContainsKey(company.Code.ToLowerInvariant())) return;
         long[] bots = [.. Enumerable.Range(first, BotsPerGuild).Select(BotPlayers.IdOf).Where(role => BotPlayers.ExistsIn(game, role) && !registry.GuildsByMember.ContainsKey(role))];

@@ -83,7 +83,7 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
         {
             if (context.Role is { } role) CatchUp(role);
             context.IsHandlingRequest = true;
-            foreach (var (place, request) in requests.Index())
+            foreach (var (index, request) in requests.Index())
             {
                 if (context.HasLeft) break;
                 current = request;
@@ -92,7 +92,7 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
                 // Only the last request of a batch may use random numbers. A refused request undoes the whole batch, so players could otherwise undo
                 // a bad random result by adding a request that is refused. Only the last request may log a role in, since CatchUp must run before the
                 // role's next request.
-                Refusal.If(place < requests.Length - 1 && (isRandom || !hadRole && context.Role is not null), Refusal.Failed);
+                Refusal.If(index < requests.Length - 1 && (isRandom || !hadRole && context.Role is not null), Refusal.Failed);
             }
             return requests is [init_module_c2s] ? [.. context.Answer.Select(EncodeLoginMessage).OfType<byte[]>()] : context.Answer.ConvertAll(MessageFraming.Encode);
         }

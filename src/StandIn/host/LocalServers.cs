@@ -20,7 +20,9 @@ public sealed class LocalServers : IDisposable
 
     LocalServers(string program, string folder, string[] arguments)
     {
-        (this.program, this.folder, this.arguments) = (program, folder, arguments);
+        this.program = program;
+        this.folder = folder;
+        this.arguments = arguments;
         Configuration = Path.Combine(folder, StandInProcess.ConfigurationFile);
         (process, firstLine) = Launch();
     }

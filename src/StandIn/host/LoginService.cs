@@ -24,15 +24,15 @@ public sealed partial class LoginService(Game game, Secrets secrets)
         var edition = values.GetValueOrDefault(LoginDefine.PLATFORMNAME, "");
         var proof = uid + (verifyingPublishers.Contains(edition) ? "" : time) + secrets.LoginPassword;
         if (!Secrets.Fit(values.GetValueOrDefault(LoginDefine.SIGNATURE, ""), Secrets.Digest(proof))) return [new user_auth_fail_s2c(Refusal.InvalidLogin)];
-        var own = StoredIdOf(uid, edition);
-        if ((game.FindAccount(own) ?? CreateOnFirstLogin(own, edition)) is not { } account) return [new user_auth_fail_s2c(Refusal.InvalidLogin)];
+        var accountId = StoredIdOf(uid, edition);
+        if ((game.FindAccount(accountId) ?? CreateOnFirstLogin(accountId, edition)) is not { } account) return [new user_auth_fail_s2c(Refusal.InvalidLogin)];
         if (values.GetValueOrDefault(LoginDefine.SERVERID) is not (AnyServer or ServerList.Id)) return [new user_auth_fail_s2c(Refusal.InvalidLogin)];
 
-        if (!game.Door.IsOpen) return [new user_auth_fail_s2c(Refusal.ServerIsClosed)];
+        if (!game.LoginQueue.IsOpen) return [new user_auth_fail_s2c(Refusal.ServerIsClosed)];
         // Counts the players in the game who have at least this account's level. Ignores the account's own session, since the new login replaces it.
         var level = account.Roles.Select(LevelOf).DefaultIfEmpty().Max();
         var playing = game.Channels.Keys.Count(role => role != account.ActiveRole && LevelOf(role) >= level);
-        if (game.Door.TryEnter(own, level, playing, game.Now) is > 0 and var place) return [new join_game_wait_queue_s2c(place)];
+        if (game.LoginQueue.TryEnter(accountId, level, playing, game.Now) is > 0 and var queuePosition) return [new join_game_wait_queue_s2c(queuePosition)];
 
         game.EndSession(account);
         account.Session = Secrets.NewId();

@@ -78,17 +78,17 @@ sealed class PushServer(GameServer server) : ConnectionHandler
             ResendOutdatedValues(game, channel.Role);
             return;
         }
-        var news = game.PushQueueOf(channel.Role);
-        news.Confirm(sn);
-        if (!news.HasUnconfirmedMessages) channel.Signal();
+        var queue = game.PushQueueOf(channel.Role);
+        queue.Confirm(sn);
+        if (!queue.HasUnconfirmedMessages) channel.Signal();
     }
 
     /// <summary>Sends all current values again if an older value may have reached the client after a newer one.</summary>
     static void ResendOutdatedValues(Game game, long role)
     {
-        var (news, answer) = (game.PushQueueOf(role), game.AnswerTo(role));
-        if (!news.IsOvertaken && !answer.MayBeOutdated) return;
-        news.IsOvertaken = answer.MayBeOutdated = false;
+        var (queue, answer) = (game.PushQueueOf(role), game.AnswerTo(role));
+        if (!queue.IsOvertaken && !answer.MayBeOutdated) return;
+        queue.IsOvertaken = answer.MayBeOutdated = false;
         game.Role(role).SendNumbers();
     }
 

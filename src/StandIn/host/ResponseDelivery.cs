@@ -30,7 +30,9 @@ public sealed class ResponseDelivery
     public void Begin(string session, uint sn)
     {
         if (session == this.session && sn <= this.sn) return;
-        (this.session, this.sn, IsUnderWay) = (session, sn, true);
+        this.session = session;
+        this.sn = sn;
+        IsUnderWay = true;
     }
 
     public void Confirm(uint number)

@@ -17,7 +17,12 @@ public sealed class StandInHost : IAsyncDisposable
 
     readonly WebApplication web;
 
-    StandInHost(WebApplication web, GameServer server, Ports ports) => (this.web, Server, Ports) = (web, server, ports);
+    StandInHost(WebApplication web, GameServer server, Ports ports)
+    {
+        this.web = web;
+        Server = server;
+        Ports = ports;
+    }
 
     public GameServer Server { get; }
     public Ports Ports { get; }

@@ -29,6 +29,12 @@ public sealed class Database : IDisposable
     readonly Dictionary<string, byte[]> documents;
 
     /// <summary>
+    /// The restored documents until the first change, which also saves them. If the process ends before that, the next process restores them again,
+    /// and can tell the players.
+    /// </summary>
+    IReadOnlyDictionary<string, byte[]?> unsaved = new Dictionary<string, byte[]?>();
+
+    /// <summary>
     /// The checksum of all documents. The database stores it as its "user_version". Without it, damaged documents could go unnoticed until they are
     /// needed, and lock a player out.
     /// </summary>
@@ -47,16 +53,20 @@ public sealed class Database : IDisposable
         (path, backupPath) = (Path.Combine(folder, FileName), Path.Combine(folder, BackupName));
         // The link may lead to a disk that will be connected again. A new game must not take the place of the one on that disk.
         if (PathConflicts.IsBrokenLink(path)) throw new IOException($"{path} leads to a file that does not exist");
-        PathConflicts.UnblockFilePath(path);
-        var found = Read(path);
+        foreach (var file in (string[])[path, path + JournalSuffix]) PathConflicts.UnblockFilePath(file);
+        // Deletes the journal if the database is complete without it. The journal may belong to a game that the player has replaced with this one, and
+        // would bring back parts of the replaced game.
+        var found = Read(path, ignoresJournal: true);
+        if (found is { Count: > 0 }) SafeFile.Delete(path + JournalSuffix);
+        else found = Read(path);
         // An empty database is replaced, too, since virus scanners remove files, and power cuts empty them.
         var backup = found is { Count: > 0 } ? null : Read(backupPath);
         WasRestored = backup is { Count: > 0 };
         documents = (WasRestored ? backup : found) ?? [];
+        if (WasRestored) unsaved = documents!;
         checksum = ChecksumOf(documents);
-        if (WasRestored || found is null) MoveAside();
+        if (found is null) MoveAside();
         Connection = Create(path, survivesPowerCuts);
-        if (WasRestored) WriteAll(Connection);
     }
 
     /// <summary>Whether the file was damaged or missing, and its backup has replaced it.</summary>
@@ -73,7 +83,8 @@ public sealed class Database : IDisposable
     {
         var next = checksum;
         foreach (var (name, text) in changes) next ^= ChecksumOf(name, documents.GetValueOrDefault(name)) ^ ChecksumOf(name, text);
-        Write(Connection, changes, next);
+        Write(Connection, [.. unsaved, .. changes], next);
+        unsaved = new Dictionary<string, byte[]?>();
         foreach (var (name, text) in changes)
         {
             if (text is null) documents.Remove(name);
@@ -101,19 +112,20 @@ public sealed class Database : IDisposable
         SafeFile.Attempt(() =>
         {
             SafeFile.Delete(copy);
-            using (var connection = Create(copy, survivesPowerCuts: false)) WriteAll(connection);
+            using (var connection = Create(copy, survivesPowerCuts: false)) Write(connection, documents!, checksum);
             SafeFile.Move(copy, backupPath);
         });
         foreach (var rest in (string[])[copy, copy + JournalSuffix]) SafeFile.Attempt(() => File.Delete(rest));
     }
 
     /// <summary>Returns all documents in a database, or null if it is missing or damaged.</summary>
-    static Dictionary<string, byte[]>? Read(string path)
+    /// <param name="ignoresJournal">Whether to read the file as it is. Otherwise, an interrupted change is first undone.</param>
+    static Dictionary<string, byte[]>? Read(string path, bool ignoresJournal = false)
     {
         if (!File.Exists(path)) return null;
         try
         {
-            using var connection = Open(path);
+            using var connection = Open(ignoresJournal ? $"file:{Uri.EscapeDataString(path)}?immutable=1" : path);
             return Try(connection, () =>
             {
                 if (Execute(connection, "PRAGMA quick_check") is not "ok") return null;
@@ -164,9 +176,7 @@ public sealed class Database : IDisposable
         }
     }
 
-    void WriteAll(SqliteConnection connection) => Write(connection, documents!, checksum);
-
-    static void Write(SqliteConnection connection, IReadOnlyDictionary<string, byte[]?> changes, int checksum) => Try(connection, () =>
+    static void Write(SqliteConnection connection, IEnumerable<KeyValuePair<string, byte[]?>> changes, int checksum) => Try(connection, () =>
     {
         using var transaction = connection.BeginTransaction();
         using SqliteCommand write = connection.CreateCommand(), delete = connection.CreateCommand();
@@ -185,21 +195,29 @@ public sealed class Database : IDisposable
         return true;
     });
 
-    static object? Execute(SqliteConnection connection, string statement)
+    /// <summary>Runs statements, and returns the first result.</summary>
+    static object? Execute(SqliteConnection connection, string statements)
     {
         using var command = connection.CreateCommand();
-        command.CommandText = statement;
-        return command.ExecuteScalar();
+        command.CommandText = statements;
+        using var results = command.ExecuteReader();
+        var first = results.Read() ? results.GetValue(0) : null;
+        // Without this loop, errors of later statements would be ignored.
+        while (results.NextResult()) { }
+        return first;
     }
 
     static int ChecksumOf(Dictionary<string, byte[]> documents) => documents.Aggregate(0, static (sum, document) => sum ^ ChecksumOf(document.Key, document.Value));
 
     static int ChecksumOf(string name, byte[]? text) => text is null ? 0 : BinaryPrimitives.ReadInt32LittleEndian(SHA256.HashData([.. Encoding.UTF8.GetBytes(name), .. text]));
 
-    /// <summary>Keeps the damaged database under another name, together with the file that can undo an interrupted change.</summary>
+    /// <summary>
+    /// Keeps the damaged database under another name, together with the file that can undo an interrupted change. If the backup is damaged, too, also
+    /// keeps the backup.
+    /// </summary>
     void MoveAside()
     {
-        foreach (var file in (string[])[path, path + JournalSuffix])
+        foreach (var file in (string[])[path, path + JournalSuffix, .. WasRestored ? (string[])[] : [backupPath]])
             if (File.Exists(file)) PathConflicts.MoveAside(file);
     }
 
@@ -217,7 +235,7 @@ public sealed class Database : IDisposable
             {
                 // SQLITE_ERROR means that the table is missing.
                 raw.SQLITE_CORRUPT or raw.SQLITE_NOTADB or raw.SQLITE_ERROR => new InvalidDataException(e.Message, e),
-                raw.SQLITE_IOERR when e.SqliteExtendedErrorCode == raw.SQLITE_IOERR_READ => new InvalidDataException(e.Message, e),
+                raw.SQLITE_IOERR when e.SqliteExtendedErrorCode is raw.SQLITE_IOERR_READ or raw.SQLITE_IOERR_SHORT_READ => new InvalidDataException(e.Message, e),
                 raw.SQLITE_FULL => new IOException(e.Message, diskFull),
                 raw.SQLITE_IOERR or raw.SQLITE_CANTOPEN when SystemErrorOf(connection, e) is var cause && SafeFile.IsDiskFull(cause) => cause,
                 raw.SQLITE_BUSY or raw.SQLITE_LOCKED => new IOException(e.Message, inUse),

@@ -55,11 +55,11 @@ public sealed class ActivityHubTests : WindowFixture
         var window = Open(20);
         var behind = window.Child("placetex/rightrowsp/tips");
         int[] ids = [.. activity_proto.Instance._table.Where(static row => row.show_type == (int)ActivityType.NORMAL).OrderBy(static row => row.order).Select(static row => row.Number)];
-        foreach (var (place, isOut) in new[] { (1, false), (ids.Length - 1, true) })
+        foreach (var (index, isOut) in new[] { (1, false), (ids.Length - 1, true) })
         {
             waiting.Clear();
-            waiting.Add((ActivityId)ids[place]);
-            Hub.UpdateActivityTips(ids[place]);
+            waiting.Add((ActivityId)ids[index]);
+            Hub.UpdateActivityTips(ids[index]);
             Assert.Equal(isOut, behind.Active);
         }
     }

@@ -66,7 +66,7 @@ public sealed class ArenaTests : WindowFixture
     public void Rivals_who_arrive_under_another_window_are_shown_afterwards()
     {
         Stand();
-        Manager.recv_mirror_rival_list_s2c(List(MirrorListOpenType.FIRST_OPEN, rivals: [.. Enumerable.Range(1, 9).Select(static place => Of((byte)place))]));
+        Manager.recv_mirror_rival_list_s2c(List(MirrorListOpenType.FIRST_OPEN, rivals: [.. Enumerable.Range(1, 9).Select(static position => Of((byte)position))]));
         World.Run(10);
         Windows.open(WndNameDefine.MALL_WND);
         Settle();
@@ -119,9 +119,9 @@ public sealed class ArenaTests : WindowFixture
         Heroes.Heroes.SetOwned(Hero(6, 50101), Hero(5, 50101), Hero(4, 50201), Hero(3, 40101), Hero(2, 30101), Hero(1, 20101));
         Windows.open(WndNameDefine.MIRROR_FIGHT_WND, [new MirrorRivalVo(Of(1), false)]);
         Settle();
-        var told = Windows.getWndByname(WndNameDefine.MIRROR_FIGHT_WND)!.Node.Child("node/rolenode/fightnode");
-        Assert.Equal(LanguageManager.Instance.getLanStr("MIRROR_OWN_STRENGTH_STR", [506 + 504 + 503 + 502]), told.Child("ownLb").Get<UILabel>()!.Text);
-        Assert.Equal("Rowan, Sir Aldous, Juniper, Linnet", told.Child("ownNamesLb").Get<UILabel>()!.Text);
+        var panel = Windows.getWndByname(WndNameDefine.MIRROR_FIGHT_WND)!.Node.Child("node/rolenode/fightnode");
+        Assert.Equal(LanguageManager.Instance.getLanStr("MIRROR_OWN_STRENGTH_STR", [506 + 504 + 503 + 502]), panel.Child("ownLb").Get<UILabel>()!.Text);
+        Assert.Equal("Rowan, Sir Aldous, Juniper, Linnet", panel.Child("ownNamesLb").Get<UILabel>()!.Text);
 
         static ho Hero(int id, int proto) => Heroes.Heroes.Of(id, proto);
     }

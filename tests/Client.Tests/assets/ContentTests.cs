@@ -65,13 +65,13 @@ public partial class ContentTests(ITestOutputHelper output) : AssetFixture
         var windows = code.Where(text => text.Contains("getWndTemplatePath(")).SelectMany(text => paths.Windows.Where(name => text.Contains($"\"{name}\"")))
             .Concat(PopWindowManager.Instance.Names.Intersect(paths.Windows)).ToHashSet();
         var cells = typeof(PathManager).GetFields(BindingFlags.Public | BindingFlags.Static).Where(cell => code.Any(text => text.Contains("PathManager." + cell.Name)));
-        var asked = code.SelectMany(text => AssetPath().Matches(text).Select(match => match.Groups[1].Value))
+        var assetPaths = code.SelectMany(text => AssetPath().Matches(text).Select(match => match.Groups[1].Value))
             .Concat(windows.SelectMany(name => paths.getWndTemplatePath(name)!))
             .Concat(code.SelectMany(text => SoundFile().Matches(text).Select(match => SoundPath(match.Groups[1].Value))))
             .Concat(cells.Select(cell => PathOf(cell.Name, (string)cell.GetValue(null)!)));
 
         output.WriteLine($"Windows that the code does not use yet: {string.Join(' ', paths.Windows.Except(windows))}");
-        Assert.Equal("", string.Join('\n', asked.Distinct().Where(path => !Registry.checkBundleExistByResName(path)).Order()));
+        Assert.Equal("", string.Join('\n', assetPaths.Distinct().Where(path => !Registry.checkBundleExistByResName(path)).Order()));
     }
 
     static string PathOf(string cell, string name) =>

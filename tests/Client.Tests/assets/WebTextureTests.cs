@@ -44,10 +44,10 @@ public class WebTextureTests : GameFixture
     public void Missing_pictures_and_destroyed_nodes_cause_no_error()
     {
         Assert.Null(Show("http://game.example/missing"));
-        var gone = RequestTexture("http://game.example/a.png");
-        gone.Node.DestroyNow();
+        var destroyed = RequestTexture("http://game.example/a.png");
+        destroyed.Node.DestroyNow();
         Wait(() => WebLoader.Instance.getRequest("http://game.example/a.png") is null);
-        Assert.Null(gone.Source);
+        Assert.Null(destroyed.Source);
         Assert.Empty(Errors);
     }
 

@@ -13,15 +13,15 @@ public class AssistTests : BattleFixture
 
     static quest_protoItem Goal(TaskType type, int goal, params int[] wanted) => new() { id = $"{(int)type}", desType = (int)type, maxval = goal, param = [.. wanted] };
 
-    static hero_bdata Enemy(int place) => Monster(place, (ATTR_PROTOID, 101_001));
+    static hero_bdata Enemy(int position) => Monster(position, (ATTR_PROTOID, 101_001));
 
     /// <summary>Starts a battle against two waves that the team always wins. The loan hero has two skills.</summary>
-    static BattleCore Fight(long health, params quest_protoItem[] hopes)
+    static BattleCore Fight(long health, params quest_protoItem[] goals)
     {
         var data = Data([Fighter(1, false, [AttackSkill, 5010103], (ATTR_HERO_TYPE, CreatureDefine.HEROTYPE_ASSIST), (ATTR_HP, health), (ATTR_HPMAX, 100_000), (ATTR_ATTACK, 4000)),
             Hero(2, (ATTR_HP, 50_000), (ATTR_HPMAX, 50_000))],
             [Enemy(1)], [Enemy(1), Enemy(2)]);
-        return BeginAuto(data, new BattleCore(data, BattleType.ADVENTURE_ASSIST) { AssistTasks = hopes });
+        return BeginAuto(data, new BattleCore(data, BattleType.ADVENTURE_ASSIST) { AssistTasks = goals });
     }
 
     static BattleBaseController End(BattleCore core)
@@ -37,7 +37,7 @@ public class AssistTests : BattleFixture
         var helper = End(Fight(90_000, Goal(TaskType.KILL_MONSTER, 1), Goal(TaskType.BATTLEEND_HP_MORE, 1, 100), Goal(TaskType.ASSIST_SKILL_KIND_COUNT, 1, AttackSkill, 5010103)));
         Assert.Equal(4, helper.GetAssistantFinNum());
         Assert.InRange(helper.GetAssistantTaskValue(80007), 1, 2);
-        Assert.Equal([80007, 80005], helper.GetSendAssisQuests().Where((_, place) => place % 2 == 0));
+        Assert.Equal([80007, 80005], helper.GetSendAssisQuests().Where((_, index) => index % 2 == 0));
     }
 
     [Fact]

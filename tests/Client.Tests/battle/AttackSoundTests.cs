@@ -18,15 +18,15 @@ public sealed class AttackSoundTests : FigureFixture
         World.Run(3);
         var caster = Core.getCreatureById(1)!;
         Core.pushJoinCommand(new BattleActionCommand(caster, caster.getNormalSkillData(), Core.getCreatureById(101)));
-        List<string> heard = [];
+        List<string> sounds = [];
         for (var frame = 0; frame < 150; frame++)
         {
             Step(Core);
             World.Step();
-            heard.AddRange(World.Service<SoundStage>().Sources.Where(static source => source is { IsPlaying: true, Time: < 0.05 }).Select(static source => source.Clip!.Name));
+            sounds.AddRange(World.Service<SoundStage>().Sources.Where(static source => source is { IsPlaying: true, Time: < 0.05 }).Select(static source => source.Clip!.Name));
         }
-        Assert.Contains(stroke, heard);
-        Assert.Contains(hit, heard);
-        Assert.True(heard.IndexOf(stroke) < heard.IndexOf(hit));
+        Assert.Contains(stroke, sounds);
+        Assert.Contains(hit, sounds);
+        Assert.True(sounds.IndexOf(stroke) < sounds.IndexOf(hit));
     }
 }

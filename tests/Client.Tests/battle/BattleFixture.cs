@@ -22,7 +22,7 @@ public abstract class BattleFixture : GameFixture
     protected static int[] SkillIdsFrom(int first) => [.. Enumerable.Range(first, 100).TakeWhile(static id => skill_proto.Instance.Find($"{id}") is not null)];
 
     /// <summary>Creates a fighter. A hero's ID is its position, and a monster's ID is its position plus 100.</summary>
-    public static hero_bdata Fighter(int place, bool isMonster, int[] skills, params (int Key, long Value)[] attrs)
+    public static hero_bdata Fighter(int position, bool isMonster, int[] skills, params (int Key, long Value)[] attrs)
     {
         Dictionary<int, long> all = new()
         {
@@ -30,11 +30,11 @@ public abstract class BattleFixture : GameFixture
             [ATTR_PROTOID] = isMonster ? 1 : 50101, [ATTR_ATTACK] = 1000, [ATTR_DEFENSE] = 100, [ATTR_HP] = 5000, [ATTR_HPMAX] = 5000,
         };
         foreach (var (key, value) in attrs) all[key] = value;
-        return BattleMember.Of(isMonster ? place + 100 : place, place, skills, all);
+        return BattleMember.Of(isMonster ? position + 100 : position, position, skills, all);
     }
 
-    public static hero_bdata Hero(int place, params (int Key, long Value)[] attrs) => Fighter(place, isMonster: false, [AttackSkill], attrs);
-    public static hero_bdata Monster(int place, params (int Key, long Value)[] attrs) => Fighter(place, isMonster: true, [AttackSkill], attrs);
+    public static hero_bdata Hero(int position, params (int Key, long Value)[] attrs) => Fighter(position, isMonster: false, [AttackSkill], attrs);
+    public static hero_bdata Monster(int position, params (int Key, long Value)[] attrs) => Fighter(position, isMonster: true, [AttackSkill], attrs);
 
     /// <param name="waves">One team of defenders per wave.</param>
     public static BattleData Data(hero_bdata[] heroes, params hero_bdata[][] waves)

@@ -11,10 +11,10 @@ public class BattlePromiseTests : BattleFixture
 
     static readonly int[] stunEffects = [SpellEffectDefine.SPELL_EFFECT_DEACTIVE_PARALYSIS, SpellEffectDefine.SPELL_EFFECT_COMA, SpellEffectDefine.SPELL_EFFECT_HOCUS];
 
-    static hero_bdata StrongFighter(int place, bool isMonster, params int[] skills) => Fighter(place, isMonster, skills, (ATTR_HP, FighterHealth), (ATTR_HPMAX, FighterHealth));
+    static hero_bdata StrongFighter(int position, bool isMonster, params int[] skills) => Fighter(position, isMonster, skills, (ATTR_HP, FighterHealth), (ATTR_HPMAX, FighterHealth));
 
-    static BattleCore Fight(int[] skills) => Begin(Data([.. Enumerable.Range(1, 3).Select(place => StrongFighter(place, false, skills))],
-        [.. Enumerable.Range(1, 3).Select(static place => StrongFighter(place, true, AttackSkill))]));
+    static BattleCore Fight(int[] skills) => Begin(Data([.. Enumerable.Range(1, 3).Select(position => StrongFighter(position, false, skills))],
+        [.. Enumerable.Range(1, 3).Select(static position => StrongFighter(position, true, AttackSkill))]));
 
     static void RunUntil(BattleCore core, Func<bool> isReached)
     {

@@ -132,7 +132,7 @@ public sealed class BattleResultTests : ContentFixture
 
     sealed class Mode(Action<BattleReturn> home) : BattleMode
     {
-        public override void Home(BattleReturn way) => home(way);
+        public override void Leave(BattleReturn result) => home(result);
     }
 
     [Theory]

@@ -61,10 +61,10 @@ public class BossTests : BattleFixture
             // Some abilities need a death: that of the rare monster itself, or that of a boss's teammate. Rare monsters therefore fight in front with
             // little health, and bosses fight behind teammates with little health.
             var isBoss = row.Number / 1000 >= FirstBoss;
-            var place = isBoss ? 3 : 1;
-            (it, attack) = (100 + place, row.power);
+            var position = isBoss ? 3 : 1;
+            (it, attack) = (100 + position, row.power);
             hero_bdata[] pack = [.. new[] { 1, 2, 3 }.Select(each =>
-                each == place ? CreateMonster(each, row, [.. skills, .. traits], isBoss ? 40_000 : 3_000) : CreateMonster(each, Row(Shambler), [10101], isBoss ? 900 : 20_000))];
+                each == position ? CreateMonster(each, row, [.. skills, .. traits], isBoss ? 40_000 : 3_000) : CreateMonster(each, Row(Shambler), [10101], isBoss ? 900 : 20_000))];
             var core = Begin(Data([.. Enumerable.Range(1, 3).Select(Companion)], pack));
             core.setIsAuto(true);
             for (var step = 0; step < MaxSteps && core.p_statu != BattleCore.BattleStatu.END; step++)
@@ -88,10 +88,10 @@ public class BossTests : BattleFixture
             UnionWith(fighter.GetAllDamageResult().Select(blow => $"{name}:{blow.p_skillData.p_skillProto.m_skillId}"));
         }
 
-        static hero_bdata Companion(int place) =>
-            Fighter(place, false, place switch { 1 => [AttackSkill, SelfBuffSkill], 3 => [HealingSkill], _ => [AttackSkill] }, (ATTR_ATTACK, 400), (ATTR_HP, 60_000), (ATTR_HPMAX, 90_000), (ATTR_LEVEL, Level));
+        static hero_bdata Companion(int position) =>
+            Fighter(position, false, position switch { 1 => [AttackSkill, SelfBuffSkill], 3 => [HealingSkill], _ => [AttackSkill] }, (ATTR_ATTACK, 400), (ATTR_HP, 60_000), (ATTR_HPMAX, 90_000), (ATTR_LEVEL, Level));
 
-        static hero_bdata CreateMonster(int place, creature_protoItem row, int[] skills, long health) => Fighter(place, true, skills,
+        static hero_bdata CreateMonster(int position, creature_protoItem row, int[] skills, long health) => Fighter(position, true, skills,
             (ATTR_PROTOID, row.Number), (ATTR_TYPE, row.type), (ATTR_LEVEL, Level), (ATTR_ATTACK, row.power), (ATTR_DEFENSE, row.defence), (ATTR_HP, health), (ATTR_HPMAX, health));
     }
 }

@@ -7,8 +7,8 @@ public class BreakThroughTests : BattleFixture
 {
     static BattleCore BeginWithBreakThroughs(BattleData data) => Begin(data, new BattleCore(data, BattleType.MAIN_QUEST) { p_isBreakSchemeOpen = true });
 
-    static hero_bdata StrongHero(int place) => Hero(place, (ATTR_FIGHTFORCE, 5000));
-    static hero_bdata Enemy(int place, long health) => Monster(place, (ATTR_HP, health), (ATTR_HPMAX, health));
+    static hero_bdata StrongHero(int position) => Hero(position, (ATTR_FIGHTFORCE, 5000));
+    static hero_bdata Enemy(int position, long health) => Monster(position, (ATTR_HP, health), (ATTR_HPMAX, health));
 
     [Fact]
     public void Breakthrough_damage_is_divided_among_the_enemies()

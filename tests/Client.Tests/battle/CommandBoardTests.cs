@@ -147,11 +147,11 @@ public sealed class CommandBoardTests : WatchedBattleFixture
     public void Lessons_find_their_targets_on_the_battle_screen()
     {
         const string screen = "MainUILayer/BattleUI/";
-        string[] places = [.. guide_show_config.Instance._table.Select(static step => step.widgit_path).Where(static path => path.StartsWith(screen, StringComparison.Ordinal)).Distinct()];
-        Assert.NotEmpty(places);
+        string[] paths = [.. guide_show_config.Instance._table.Select(static step => step.widgit_path).Where(static path => path.StartsWith(screen, StringComparison.Ordinal)).Distinct()];
+        Assert.NotEmpty(paths);
         Begin(Fight(400_000));
         Run(() => IsMyTurn, "the player's turn did not begin");
-        Assert.All(places, static path => Assert.NotNull(path.Split('/').Aggregate(UIManager.Instance.uiRoot, static (node, name) => node?.Find(name) ?? node?.Find(name + "(Clone)"))));
+        Assert.All(paths, static path => Assert.NotNull(path.Split('/').Aggregate(UIManager.Instance.uiRoot, static (node, name) => node?.Find(name) ?? node?.Find(name + "(Clone)"))));
     }
 
     static object? LessonTarget => (PopWindowManager.Instance.getWndByname(WndNameDefine.GUIDE_WND_NAME) as GuideWnd)?.Wanted;

@@ -16,7 +16,7 @@ public class ForgedRecordTests : BattleFixture
     {
         for (byte seed = 1; seed <= 8; seed++)
         {
-            var data = Data([.. Enumerable.Range(1, 3).Select(static place => Hero(place, (ATTR_HP, 90_000), (ATTR_HPMAX, 90_000)))], [Monster(1, (ATTR_HP, 20_000), (ATTR_HPMAX, 20_000))]);
+            var data = Data([.. Enumerable.Range(1, 3).Select(static position => Hero(position, (ATTR_HP, 90_000), (ATTR_HPMAX, 90_000)))], [Monster(1, (ATTR_HP, 20_000), (ATTR_HPMAX, 20_000))]);
             data.p_random_key[0] = seed;
             Assert.True(BattleRun.Fight(data, BattleType.MAIN_QUEST).IsWon);
             Assert.True(BattleRun.Replay(data, BattleType.MAIN_QUEST).IsWon);
@@ -41,7 +41,7 @@ public class ForgedRecordTests : BattleFixture
         for (byte seed = 1; seed <= 20; seed++)
         {
             hero_bdata[] team = [isDeath ? Hero(1, (ATTR_HP, 1), (ATTR_HPMAX, 1)) : Lasting(1), Lasting(2), Lasting(3), Lasting(4)];
-            hero_bdata[] foes = [.. Enumerable.Range(1, 3).Select(static place => Monster(place, (ATTR_HP, 9000), (ATTR_HPMAX, 9000)))];
+            hero_bdata[] foes = [.. Enumerable.Range(1, 3).Select(static position => Monster(position, (ATTR_HP, 9000), (ATTR_HPMAX, 9000)))];
             var data = Fought(seed, isDeath ? [foes] : [foes, foes]);
             Assert.True(BattleRun.Replay(data, BattleType.MAIN_QUEST).IsWon);
             var honest = isDeath ? Math.Max(fallen, data.p_roundactions.FindLastIndex(static command => command.casterid == 1) + 1) : Fought(seed, [foes]).p_roundactions.Count;
@@ -60,7 +60,7 @@ public class ForgedRecordTests : BattleFixture
             }
         }
 
-        static hero_bdata Lasting(int place) => Hero(place, (ATTR_HP, 90_000), (ATTR_HPMAX, 90_000));
+        static hero_bdata Lasting(int position) => Hero(position, (ATTR_HP, 90_000), (ATTR_HPMAX, 90_000));
     }
 
     /// <summary>

@@ -13,7 +13,7 @@ public sealed class FormationTests : BattleFixture
     public void Four_fighters_are_at_least_a_health_bar_apart(int team)
     {
         var eye = GameTemplates.Shared.Find(Points)!.Create().Child(BattleCamera.Fight);
-        float[] columns = [.. Enumerable.Range(1, 4).Select(place => eye.ToLocal(BattleFormation.PositionOf(team, place).toVector3())).Select(static seen => seen.X / seen.Z).Order()];
+        float[] columns = [.. Enumerable.Range(1, 4).Select(position => eye.ToLocal(BattleFormation.PositionOf(team, position).toVector3())).Select(static seen => seen.X / seen.Z).Order()];
         Assert.All(columns.Zip(columns[1..]), static pair => Assert.InRange(pair.Second - pair.First, Bar, 1));
     }
 }

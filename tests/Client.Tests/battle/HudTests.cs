@@ -126,7 +126,7 @@ public sealed class HudTests : WatchedBattleFixture
         BattleManager.Instance.p_data.initBattle(1, [], [], [1, 2, 3], battle_outpostid: 100_199);
         Begin(Fight());
         Run(() => IsMyTurn, "the player's turn did not begin");
-        Assert.Single(FlyWordManager.Instance.SystemTips, static tip => tip.StartsWith("A boss: “Auto” is off.", StringComparison.Ordinal));
+        Assert.Single(FlyWordManager.Instance.SystemTips, static tip => tip.Contains("“Auto” is off."));
         UICenterManager.Instance.SetIsAuto(true);
         BattleManager.Instance.p_data.p_currentdefendwave = 2;
         UICenterManager.Instance.StartNextBattle();

@@ -34,7 +34,7 @@ public sealed class LineUpOfModeTests : WindowFixture
             return hero.p_heroid != 3;
         }
 
-        public override void RememberTeam(battle_location[] team) => CallLog += $" took {string.Join(',', team.Select(static place => place.heroid))}";
+        public override void RememberTeam(battle_location[] team) => CallLog += $" took {string.Join(',', team.Select(static member => member.heroid))}";
 
         public override void Back(Action close)
         {

@@ -93,8 +93,8 @@ public sealed class PreparePictures : ContentFixture
             GiveItems();
             PopWindowManager.Instance.open(WndNameDefine.BATTLE_PREPARE_WND, [Battle(BattleType.MAIN_QUEST, 154_040, 121_040)]);
             World.Run(60);
-            BattlePrepareCell[] places = [.. UIManager.Instance.wndLayer!.GetAll<BattlePrepareCell>().OrderBy(static cell => cell.GetDataId())];
-            var (from, to) = (Hand.Middle(places[0].Node.Find("chooseBtn")!), Hand.Middle(places[2].Node.Find("chooseBtn")!));
+            BattlePrepareCell[] slots = [.. UIManager.Instance.wndLayer!.GetAll<BattlePrepareCell>().OrderBy(static cell => cell.GetDataId())];
+            var (from, to) = (Hand.Middle(slots[0].Node.Find("chooseBtn")!), Hand.Middle(slots[2].Node.Find("chooseBtn")!));
             var input = World.Ui.Input;
             var frame = 0;
             input.ReportPress(World.Ui.View.ToPixel(from), Finger);

@@ -50,7 +50,7 @@ public sealed class PrepareTests : WindowFixture
     void TapHero(BattlePrepareWnd window, long hero) =>
         Hand.Click(window.Node.GetAll<BaseHeroWithStateChooseCell>().Single(cell => hero.Equals(cell.GetDataId())).Node.Find("choosebtn")!);
 
-    static Vector2 CentreOf(BattlePrepareCell place) => Hand.Middle(place.Node.Find("chooseBtn")!);
+    static Vector2 CentreOf(BattlePrepareCell slot) => Hand.Middle(slot.Node.Find("chooseBtn")!);
 
     static string LatestTip => FlyWordManager.Instance.SystemTips.LastOrDefault() ?? "";
 
@@ -96,22 +96,22 @@ public sealed class PrepareTests : WindowFixture
         Assert.Equal("This hero is already in the team", LatestTip);
         Assert.Equal((3, true), (window.GetHadChooseHeroNums(), glow.Active));
 
-        var places = SlotCells(window);
-        Hand.Drag(CentreOf(places[0]), CentreOf(places[2]));
+        var slots = SlotCells(window);
+        Hand.Drag(CentreOf(slots[0]), CentreOf(slots[2]));
         Assert.Equal("3 5 2 0", HeroIdsIn(window));
-        Hand.Drag(CentreOf(places[0]), CentreOf(places[3]));
-        Hand.Drag(CentreOf(places[1]), new Vector2(0, -290));
+        Hand.Drag(CentreOf(slots[0]), CentreOf(slots[3]));
+        Hand.Drag(CentreOf(slots[1]), new Vector2(0, -290));
         World.Run(15);
         Assert.Equal("3 5 2 0", HeroIdsIn(window));
-        Assert.All(places[..3], static place => Assert.Equal(Vector3.Zero, place.GetHeroDragform().LocalPosition));
+        Assert.All(slots[..3], static slot => Assert.Equal(Vector3.Zero, slot.GetHeroDragform().LocalPosition));
 
         // A click on a hero removes the hero from the team. A click on the locked last position does nothing, and one on a free position shows a
         // hint.
-        Hand.Click(CentreOf(places[1]));
+        Hand.Click(CentreOf(slots[1]));
         Assert.Equal("3 2 0 0", HeroIdsIn(window));
-        Hand.Click(CentreOf(places[3]));
+        Hand.Click(CentreOf(slots[3]));
         Assert.Equal("This hero is already in the team", LatestTip);
-        Hand.Click(CentreOf(places[2]));
+        Hand.Click(CentreOf(slots[2]));
         Assert.Equal("Click a hero in the list", LatestTip);
     }
 
@@ -210,11 +210,11 @@ public sealed class PrepareTests : WindowFixture
         SetTeam();
         Rows(maxnum: 4);
         var window = Open(Battle(BattleType.MIRROR, Rowan));
-        var own = window.Node.Find("rightbottom/fightvaluenode/selffight/fightLb")!.Get<UILabel>()!;
+        var label = window.Node.Find("rightbottom/fightvaluenode/selffight/fightLb")!.Get<UILabel>()!;
         TapHero(window, 1);
-        Assert.Equal(("501", ColorDefine.UnFinishConditionColor), (own.Text, own.Color));
+        Assert.Equal(("501", ColorDefine.UnFinishConditionColor), (label.Text, label.Color));
         TapHero(window, 2);
-        Assert.Equal(("1003", ColorDefine.NORMALWHITE), (own.Text, own.Color));
+        Assert.Equal(("1003", ColorDefine.NORMALWHITE), (label.Text, label.Color));
     }
 
     [Fact]

@@ -33,9 +33,9 @@ public class RandomBattleTests : BattleFixture
         var first = seeds.Select(seed =>
         {
             var data = Draw(new Random(seed), type);
-            var way = ResultOf(BattleRun.Fight(data, type));
-            Assert.Equal((seed, way), (seed, ResultOf(BattleRun.Replay(data, type))));
-            return way;
+            var result = ResultOf(BattleRun.Fight(data, type));
+            Assert.Equal((seed, result), (seed, ResultOf(BattleRun.Replay(data, type))));
+            return result;
         }).ToArray();
         foreach (var seed in seeds.Reverse()) Assert.Equal((seed, first[seed - 1]), (seed, ResultOf(BattleRun.Fight(Draw(new Random(seed), type), type))));
         Assert.Empty(Errors);
@@ -51,7 +51,7 @@ public class RandomBattleTests : BattleFixture
         foreach (var name in TablesConfig.tableNames) ((dynamic)TablesConfig.getTable(name)).preparefull();
         Parallel.For(1, ManualCount + 1, seed =>
         {
-            using var own = BattleRandom.IsolateThread();
+            using var isolation = BattleRandom.IsolateThread();
             var dice = new Random(seed);
             var data = Draw(dice, type);
             var core = Play(data, type, dice);
@@ -75,7 +75,7 @@ public class RandomBattleTests : BattleFixture
         var pack = monsters[dice.Next(1, 50)].ToArray();
         foreach (var (wave, team) in data.p_defense.Index())
         {
-            team.members = [.. Enumerable.Range(1, dice.Next(1, 6)).Select(place => BattleMember.Of(One(pack), 1_000_000 + 1000 * wave + place, Math.Min(place, 4)))];
+            team.members = [.. Enumerable.Range(1, dice.Next(1, 6)).Select(position => BattleMember.Of(One(pack), 1_000_000 + 1000 * wave + position, Math.Min(position, 4)))];
             // Makes the fifth monster a substitute, which waits behind the fourth.
             foreach (var last in team.members.Skip(4)) last.substitute_sign = 1;
         }

@@ -12,13 +12,13 @@ static class RandomPlayer
     public static (BattleCore.AttackStatu Winner, int Rounds, ulong Checksum) ResultOf(FoughtBattle outcome) => (outcome.winner, outcome.rounds, outcome.checksum);
     public static (BattleCore.AttackStatu Winner, int Rounds, ulong Checksum) ResultOf(BattleCore core) => (core.WinFaction, core.p_roundNum, core.Checksum);
 
-    /// <param name="hopes">The goals that a borrowed hero sets for the battle, as IDs of quest_proto rows.</param>
-    public static BattleCore Play(BattleData data, BattleType type, Random dice, params int[] hopes)
+    /// <param name="goalIds">The goals that a borrowed hero sets for the battle, as IDs of quest_proto rows.</param>
+    public static BattleCore Play(BattleData data, BattleType type, Random dice, params int[] goalIds)
     {
         BattleCore core = null!;
         core = new BattleCore(data, type)
         {
-            p_isBreakSchemeOpen = true, AssistTasks = [.. hopes.Select(static hope => quest_proto.Instance.FindById(hope)!)],
+            p_isBreakSchemeOpen = true, AssistTasks = [.. goalIds.Select(static hope => quest_proto.Instance.FindById(hope)!)],
             OnChooseSkill = (offered, done) =>
             {
                 core.AddChooseSkillId(dice.Next(4) == 0 ? 0 : offered[dice.Next(offered.Count)]);

@@ -20,13 +20,13 @@ public sealed class ShieldWordTests : FigureFixture
         hero.addSpellReflectEffect(SpellReflectType.ADD_BUFF, Shield, hero, 1);
         for (var step = 0; step < 10; step++) Step(Core);
         Core.pushJoinCommand(new BattleActionCommand(monster, monster.getSkill(MonsterAttack).p_skillProto, null));
-        HashSet<string> said = [];
+        HashSet<string> texts = [];
         for (var frame = 0; frame < 150; frame++)
         {
             Step(Core);
             World.Step();
-            said.UnionWith(words.VisibleTexts.SelectMany(static word => word.Node.GetAll<UILabel>()).Select(static label => label.Text));
+            texts.UnionWith(words.VisibleTexts.SelectMany(static word => word.Node.GetAll<UILabel>()).Select(static label => label.Text));
         }
-        Assert.Contains("Shielded", said);
+        Assert.Contains("Shielded", texts);
     }
 }

@@ -24,15 +24,15 @@ public sealed class SkillSoundTests : FigureFixture
         var (caster, foe) = (Core.getCreatureById(1)!, Core.getCreatureById(101)!);
         Core.pushJoinCommand(new BattleActionCommand(caster, caster.getSkill(hero * 100 + beads).p_skillProto, null));
         var (health, hurt) = (foe.p_data.getValueInt64(ATTR_HP), -1);
-        Dictionary<string, int> heard = [];
+        Dictionary<string, int> sounds = [];
         for (var frame = 0; frame < 100; frame++)
         {
             Step(Core);
             World.Step();
             if (hurt < 0 && foe.p_data.getValueInt64(ATTR_HP) < health) hurt = frame;
-            foreach (var sound in World.Service<SoundStage>().Sources.Where(static source => source is { IsPlaying: true, Time: < 0.05 })) heard.TryAdd(sound.Clip!.Name, frame);
+            foreach (var sound in World.Service<SoundStage>().Sources.Where(static source => source is { IsPlaying: true, Time: < 0.05 })) sounds.TryAdd(sound.Clip!.Name, frame);
         }
-        Assert.Equal(order, string.Join(' ', heard.Keys.Where(static name => !name.StartsWith("step", StringComparison.Ordinal))));
-        if (hurt >= 0) Assert.InRange(heard["hit_slime"] - hurt, 0, 1);
+        Assert.Equal(order, string.Join(' ', sounds.Keys.Where(static name => !name.StartsWith("step", StringComparison.Ordinal))));
+        if (hurt >= 0) Assert.InRange(sounds["hit_slime"] - hurt, 0, 1);
     }
 }

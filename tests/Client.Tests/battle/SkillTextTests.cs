@@ -62,7 +62,7 @@ public class SkillTextTests : BattleFixture
     /// Whether two values are almost equal. Small differences are normal, since the texts leave out tenths of a percent, and the battle rounds
     /// numbers down.
     /// </summary>
-    static bool IsNear(long is_, long said) => Math.Abs(is_ - said) <= 40;
+    static bool IsNear(long is_, long stated) => Math.Abs(is_ - stated) <= 40;
 
     /// <summary>A cast of one skill, and its results for both sides.</summary>
     sealed class Trial
@@ -122,19 +122,19 @@ public class SkillTextTests : BattleFixture
             var isKnown = false;
             foreach (var (words, isTrue) in promises)
             {
-                if (Regex.Match(text, words) is not { Success: true } said) continue;
+                if (Regex.Match(text, words) is not { Success: true } match) continue;
                 isKnown = true;
-                if (!isTrue(said, trial)) Blame(words);
+                if (!isTrue(match, trial)) Blame(words);
             }
-            var told = states.Where(state => Regex.IsMatch(text, state.Words)).ToArray();
-            foreach (var (words, meant) in told)
+            var expected = states.Where(state => Regex.IsMatch(text, state.Words)).ToArray();
+            foreach (var (words, meant) in expected)
             {
                 if (GivenState(skill, meant) is not { } state) Blame(words);
                 else if (Regex.Match(text, @"for (two|\d) rounds") is { Success: true } rounds && !rounds.Value.Contains($"{(state.p_maxdurationRound == 2 ? "two" : "")}")
                     && !rounds.Value.Contains($"{state.p_maxdurationRound}")) Blame(rounds.Value);
             }
-            if (row.buffid != 0 && !told.Any(state => state.States.Contains(row.buffid))) Blame($"the text does not mention buff {row.buffid}");
-            if (!isKnown && told.Length == 0) Blame("the text has no phrase that the test can check; add one to \"promises\" or \"states\"");
+            if (row.buffid != 0 && !expected.Any(state => state.States.Contains(row.buffid))) Blame($"the text does not mention buff {row.buffid}");
+            if (!isKnown && expected.Length == 0) Blame("the text has no phrase that the test can check; add one to \"promises\" or \"states\"");
 
             void Blame(string what) => broken.Add($"{row.id} {skill.m_skillname}, \"{text}\": {what} (health lost by the enemies: {string.Join(' ', trial.Lost)}; gained by the team: {string.Join(' ', trial.Won)})");
         }

@@ -21,21 +21,21 @@ static class SmallFight
     static readonly long[] heroes = [15_000, 9_000, 6_000, 18_000], enemies = [60_000, 100_000, 30_000, 80_000];
     static readonly int[] attacks = [Attack, 900, 1500, 1200];
 
-    public static hero_bdata One(int place, bool isMonster, int[] skills, long health, long max, params (int, long)[] more) => BattleFixture.Fighter(place, isMonster, skills,
+    public static hero_bdata One(int position, bool isMonster, int[] skills, long health, long max, params (int, long)[] more) => BattleFixture.Fighter(position, isMonster, skills,
         [(ATTR_HP, health), (ATTR_HPMAX, max), (ATTR_DEFENSE, 0), (ATTR_HIT, 1_000_000), (ATTR_DODGE, 0), (ATTR_CRITICAL, 0), (ATTR_DECRITICAL, 1_000_000),
-            (ATTR_ATTACK, attacks[place - 1]), .. more]);
+            (ATTR_ATTACK, attacks[position - 1]), .. more]);
 
     /// <summary>Starts a battle in which the first fighter of one side has the given skills. All others only have plain attacks.</summary>
     public static BattleCore Begin(int[] skills, bool byMonster, int seed = 1, params (int, long)[] others)
     {
-        hero_bdata Make(int place, bool isMonster)
+        hero_bdata Make(int position, bool isMonster)
         {
-            var isCaster = place == 1 && isMonster == byMonster;
-            var (health, max) = isMonster ? (enemies[place - 1], EnemyHealth) : (heroes[place - 1], HeroHealth);
-            return One(place, isMonster, isCaster ? skills : isMonster ? [MonsterAttack] : Plain, health, max, isMonster == byMonster ? [] : others);
+            var isCaster = position == 1 && isMonster == byMonster;
+            var (health, max) = isMonster ? (enemies[position - 1], EnemyHealth) : (heroes[position - 1], HeroHealth);
+            return One(position, isMonster, isCaster ? skills : isMonster ? [MonsterAttack] : Plain, health, max, isMonster == byMonster ? [] : others);
         }
 
-        var core = BattleFixture.Begin(BattleFixture.Data([.. Enumerable.Range(1, 4).Select(place => Make(place, false))], [.. Enumerable.Range(1, 4).Select(place => Make(place, true))]));
+        var core = BattleFixture.Begin(BattleFixture.Data([.. Enumerable.Range(1, 4).Select(position => Make(position, false))], [.. Enumerable.Range(1, 4).Select(position => Make(position, true))]));
         BattleRandom.seed(seed, 7 * seed + 2, 13 * seed + 3);
         RunUntilIdle(core);
         return core;
@@ -50,11 +50,11 @@ static class SmallFight
         }
     }
 
-    public static void Cast(BattleCore core, long who, ActiveSkillData skill, int units, BattleBaseController? at = null)
+    public static void Cast(BattleCore core, long casterId, ActiveSkillData skill, int units, BattleBaseController? at = null)
     {
         var command = new BattleBaseControllerCommand(skill, at, BattleDefine.DAMAGE_FROM_TYPE.DIRECT_SELF, null, 0);
         command.SetCostUnitNums(units);
-        core.pushJoinCommand(new BattleActionCommand(core.getCreatureById(who)!, command));
+        core.pushJoinCommand(new BattleActionCommand(core.getCreatureById(casterId)!, command));
         RunUntilIdle(core);
     }
 

@@ -113,7 +113,7 @@ public class StateTextTests : BattleFixture
             return HealthLostBy([Owner], static trial => trial.Strike(1, Friend)) > 0;
         }
 
-        void SetHealth(long who, long health) => Fighter(who).ChangeHp(health - Fighter(who).p_data.getCurHp(), true);
+        void SetHealth(long fighterId, long health) => Fighter(fighterId).ChangeHp(health - Fighter(fighterId).p_data.getCurHp(), true);
 
         public bool RevivesFriend()
         {
@@ -132,9 +132,9 @@ public class StateTextTests : BattleFixture
         foreach (var row in buff_proto.Instance._table.Where(static row => row.desc.Length > 0))
         {
             var text = Text(row.desc);
-            var said = promises.Select(promise => (Text: Regex.Match(text, promise.Words), promise.IsTrue)).Where(static promise => promise.Text.Success).ToArray();
-            if (said.Length == 0) broken.Add($"{row.id} {Text(row.name)}, \"{text}\": the text has no phrase that the test can check; add one to \"promises\"");
-            broken.AddRange(said.Where(promise => !promise.IsTrue(promise.Text, new Trial(row.Number))).Select(promise => $"{row.id} {Text(row.name)}, \"{text}\": {promise.Text.Value}"));
+            var matches = promises.Select(promise => (Text: Regex.Match(text, promise.Words), promise.IsTrue)).Where(static promise => promise.Text.Success).ToArray();
+            if (matches.Length == 0) broken.Add($"{row.id} {Text(row.name)}, \"{text}\": the text has no phrase that the test can check; add one to \"promises\"");
+            broken.AddRange(matches.Where(promise => !promise.IsTrue(promise.Text, new Trial(row.Number))).Select(promise => $"{row.id} {Text(row.name)}, \"{text}\": {promise.Text.Value}"));
         }
         Assert.True(broken.Count == 0, string.Join('\n', broken));
     }

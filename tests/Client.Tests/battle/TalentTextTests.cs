@@ -17,8 +17,8 @@ public class TalentTextTests : BattleFixture
     static string HealthLogOf(int passive, int seed)
     {
         int[] own = passive is 0 or (> 1000 and < MonsterPassivesEnd) ? [] : [passive], foe = passive is > 1000 and < MonsterPassivesEnd ? [passive] : [];
-        hero_bdata One(int place, bool isMonster, int health, int[] skills) =>
-            Fighter(place, isMonster, skills, (ATTR_HP, health), (ATTR_HPMAX, health * 5 / 4), (ATTR_ATTACK, isMonster ? 700 : 900), (ATTR_CRITICAL, 200), (ATTR_DODGE, 60));
+        hero_bdata One(int position, bool isMonster, int health, int[] skills) =>
+            Fighter(position, isMonster, skills, (ATTR_HP, health), (ATTR_HPMAX, health * 5 / 4), (ATTR_ATTACK, isMonster ? 700 : 900), (ATTR_CRITICAL, 200), (ATTR_DODGE, 60));
         // Monsters attack the hero with the least health: first a teammate, then the hero with the tested skill.
         var data = Data(
             [One(1, false, 4500, [5010101, 4020102, 4010102, .. own]), One(2, false, 1200, [5050101, 4110102, 5020103]), One(3, false, 5000, [3010101, 3020102, 3030103])],
@@ -91,11 +91,11 @@ public class TalentTextTests : BattleFixture
         {
             var effect = SkillEffectData.Of(passive_skill_proto.Instance.Find(row.id)!.effectid);
             int[] values = [.. Enumerable.Range(1, 4).SelectMany(pair => effect.args(pair)!).Select(Math.Abs)];
-            foreach (Match said in Regex.Matches(Text(row.desc), @"(\d+)%"))
+            foreach (Match match in Regex.Matches(Text(row.desc), @"(\d+)%"))
             {
-                var number = 10 * int.Parse(said.Groups[1].Value, CultureInfo.InvariantCulture);
+                var number = 10 * int.Parse(match.Groups[1].Value, CultureInfo.InvariantCulture);
                 // Texts leave out tenths of a percent. A number can also come from the text of a buff that the effect gives.
-                if (!Array.Exists(values, value => Math.Abs(value - number) <= 1) && !Array.Exists(values, value => buff_proto.Instance.FindById(value) is { } state && Text(state.desc).Contains(said.Value))) wrong.Add($"{row.id} {Text(row.name)}, \"{Text(row.desc)}\": the text says {said.Value}, but the row has {string.Join(' ', values)}");
+                if (!Array.Exists(values, value => Math.Abs(value - number) <= 1) && !Array.Exists(values, value => buff_proto.Instance.FindById(value) is { } state && Text(state.desc).Contains(match.Value))) wrong.Add($"{row.id} {Text(row.name)}, \"{Text(row.desc)}\": the text says {match.Value}, but the row has {string.Join(' ', values)}");
             }
         }
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));

@@ -21,7 +21,7 @@ public abstract class WatchedBattleFixture : ContentFixture
 
     protected static BattleData Fight(int foeHp = 4000)
     {
-        hero_bdata[] foes = [.. Enumerable.Range(1, 3).Select(place => Monster(place, (ATTR_HP, foeHp), (ATTR_HPMAX, foeHp), (ATTR_CLOTH_DISPLAYID, 30201)))];
+        hero_bdata[] foes = [.. Enumerable.Range(1, 3).Select(position => Monster(position, (ATTR_HP, foeHp), (ATTR_HPMAX, foeHp), (ATTR_CLOTH_DISPLAYID, 30201)))];
         return BattleFixture.Data([.. heroes.Select(OwnHero)], foes);
     }
 

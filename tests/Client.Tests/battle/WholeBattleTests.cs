@@ -54,8 +54,8 @@ public class WholeBattleTests : BattleFixture
         var isDuel = type == BattleType.MIRROR;
         for (var seed = 1; seed <= 8; seed++)
         {
-            hero_bdata[] own = [.. Enumerable.Range(1, heroes).Select(place => Fighter(place, false, [5010101, 5040102, 5010103], (ATTR_HP, 900 + 300 * place), (ATTR_HPMAX, 3000)))];
-            hero_bdata[] others = [.. Enumerable.Range(1, 3).Select(place => Fighter(place, !isDuel, [5010101, 5010102, 5010103], (ATTR_HP, 2000), (ATTR_HPMAX, 2000)))];
+            hero_bdata[] own = [.. Enumerable.Range(1, heroes).Select(position => Fighter(position, false, [5010101, 5040102, 5010103], (ATTR_HP, 900 + 300 * position), (ATTR_HPMAX, 3000)))];
+            hero_bdata[] others = [.. Enumerable.Range(1, 3).Select(position => Fighter(position, !isDuel, [5010101, 5010102, 5010103], (ATTR_HP, 2000), (ATTR_HPMAX, 2000)))];
             foreach (var other in others) other.hero_info.objectid = 100 + other.location;
             var data = isDuel ? Data(own, others) : Data(own, others, [Monster(2), Monster(1)]);
             if (isDuel) data.p_defense[0].roleid = 8;

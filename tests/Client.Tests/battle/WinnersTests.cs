@@ -17,17 +17,17 @@ public sealed class WinnersTests
     public void Scenery_never_hides_the_winners(string land)
     {
         using var world = new World();
-        var place = new Node(land, world: world);
-        Scenery.Build(place, land, 0);
-        Vector3[][] props = [.. place.Child("props").GetAll<MeshView>().SelectMany(static view => Triangles(view.Mesh!))];
+        var scene = new Node(land, world: world);
+        Scenery.Build(scene, land, 0);
+        Vector3[][] props = [.. scene.Child("props").GetAll<MeshView>().SelectMany(static view => Triangles(view.Mesh!))];
         var rig = new Node("rig", world: world) { LocalPosition = BattleCamera.WinnerPosition(0, 1), LocalAngles = new(0, BattleCamera.WinnerYaw, 0) };
         var eye = new Node("Camera", rig);
         var camera = rig.Add(new Animator { Set = "cameras" });
-        foreach (var (way, time, winner) in from way in Enumerable.Range(1, 4) from step in Enumerable.Range(0, 11) from winner in Enumerable.Range(0, Max) select (way, step / 10f, winner))
+        foreach (var (formation, time, winner) in from formation in Enumerable.Range(1, 4) from step in Enumerable.Range(0, 11) from winner in Enumerable.Range(0, Max) select (formation, step / 10f, winner))
         {
-            camera.Pose($"BattleWinNum{Max}_{way}", time);
+            camera.Pose($"BattleWinNum{Max}_{formation}", time);
             var head = BattleCamera.WinnerPosition(winner, Max) + new Vector3(0, 1.2f, 0);
-            Assert.False(Array.Exists(props, prop => Hides(prop, eye.Position, head)), $"camera animation {way} at {time}: the scenery hides winner {winner}");
+            Assert.False(Array.Exists(props, prop => Hides(prop, eye.Position, head)), $"camera animation {formation} at {time}: the scenery hides winner {winner}");
         }
     }
 

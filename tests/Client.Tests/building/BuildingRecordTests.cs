@@ -108,7 +108,7 @@ public sealed class BuildingRecordTests : CityFixture
     [Fact]
     public void Events_are_published_after_the_record_has_changed()
     {
-        var heard = new List<string>();
+        var events = new List<string>();
         SetBuildings(Building(1, Lamphouse), Building(2, Hut));
         Listen(EventCenterType.BUILDING_UPDATE, list => $"level {Buildings.GetBuildingVo((int)list[0]!)!.p_level}");
         Listen(EventCenterType.BUILDING_DEFAULT_CHANGE, list => $"fault {list[0]}");
@@ -120,7 +120,7 @@ public sealed class BuildingRecordTests : CityFixture
         Buildings.recv_building_update_building_base_s2c(new building_update_building_base_s2c(better.base_data));
         Buildings.recv_building_update_building_effects_s2c(new building_update_building_effects_s2c(1, [new ik(3, 900), new ik(5, 50)]));
         Buildings.recv_building_delete_building_s2c(new building_delete_building_s2c([2, 77], 1));
-        Assert.Equal(["fault 1", "level 2", "essence", "power", "gone 2,77 1 1"], heard);
+        Assert.Equal(["fault 1", "level 2", "essence", "power", "gone 2,77 1 1"], events);
 
         var old = Buildings.GetBuildingVo(1);
         Buildings.recv_building_reinit_s2c(new building_reinit_s2c([Building(1, Lamphouse)], [8008], [new ground_floor(5005, 4)], [9, 9], []));
@@ -129,6 +129,6 @@ public sealed class BuildingRecordTests : CityFixture
         Buildings.recv_building_delete_remove_id_s2c(new building_delete_remove_id_s2c(9));
         Assert.Equal((0, -1, 1), (Buildings.GetRemoveIndexInQueue(9), Buildings.GetRemoveIndexInQueue(8), Buildings.GetInRemoveQueueCount()));
 
-        void Listen(EventCenterType news, Func<object?[], string> tell) => EventCenterManager.Instance.register(news, list => heard.Add(tell(list)));
+        void Listen(EventCenterType eventType, Func<object?[], string> tell) => EventCenterManager.Instance.register(eventType, list => events.Add(tell(list)));
     }
 }

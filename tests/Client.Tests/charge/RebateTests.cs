@@ -61,7 +61,7 @@ public sealed class RebateTests : WindowFixture
         Assert.True(window.GetAll<RebateCell>().Max(static cell => cell.Node.LocalPosition.X) > 900);
         World.Run(20);
         Assert.Equal("300:3 600:2 100:1", Rows(window));
-        Assert.Equal(3, window.GetAll<RebateCell>().Single(static cell => cell.GetDataId() is 600).Node.Child("bg/ItemNode").Children.Count(static place => place.Active));
+        Assert.Equal(3, window.GetAll<RebateCell>().Single(static cell => cell.GetDataId() is 600).Node.Child("bg/ItemNode").Children.Count(static slot => slot.Active));
         Rebates.recv_acc_charge_update_acc_score_s2c(new(600));
         World.Run(2);
         Assert.Equal("300:3 600:3 100:1", Rows(window));

@@ -40,8 +40,8 @@ public abstract class CityFixture : GameFixture
 
     void Load(Iproto table, params TableRow[] rows) => LoadTable(table, Samples.TableText(rows));
 
-    static building_protoItem Type(int type, int own, int width, int depth, int[]? initlevel = null) =>
-        new() { id = $"{type}", own_type = own, size = [width, depth], initlevel = [.. initlevel ?? [1]], ownarea = [1, 2], isshow = 1, isopen = 1, can_ratation = 1 };
+    static building_protoItem Type(int type, int ownType, int width, int depth, int[]? initlevel = null) =>
+        new() { id = $"{type}", own_type = ownType, size = [width, depth], initlevel = [.. initlevel ?? [1]], ownarea = [1, 2], isshow = 1, isopen = 1, can_ratation = 1 };
 
     static building_level_protoItem Level(int type, int level, int seconds = 0, int needs = 0, (int, int)[]? cost = null, (int, int)[]? effects = null) =>
         new() { id = $"{type}_{level}", resId = 300000 + type * 10, cost_time = seconds, need_level = needs, rim = 1, cost_res = Pairs(cost), effects = Pairs(effects) };

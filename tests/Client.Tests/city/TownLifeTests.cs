@@ -21,17 +21,17 @@ public sealed class TownLifeTests : CityFixture
         for (var frame = 0; frame < 2000; frame++)
         {
             World.Step();
-            Vector3[] places = [.. people.Select(static each => each.Node.Position)];
+            Vector3[] positions = [.. people.Select(static each => each.Node.Position)];
             if (frame > 1000)
             {
-                for (var i = 0; i < places.Length; i++) walked[i] += Vector3.Distance(before[i], places[i]);
-                Assert.All(places, static place => Assert.True(BuildingCityManager.Instance.IsWalkable(place)));
-                Vector3[] resting = [.. places.Where((place, i) => place == before[i])];
+                for (var i = 0; i < positions.Length; i++) walked[i] += Vector3.Distance(before[i], positions[i]);
+                Assert.All(positions, static position => Assert.True(BuildingCityManager.Instance.IsWalkable(position)));
+                Vector3[] resting = [.. positions.Where((position, i) => position == before[i])];
                 for (var i = 1; i < resting.Length; i++) Assert.All(resting[..i], other => Assert.True(Vector3.Distance(resting[i], other) > 1, "Two people rest in the same place."));
             }
-            before = places;
+            before = positions;
         }
-        Assert.All(walked, static way => Assert.InRange(way, 2, 30));
+        Assert.All(walked, static distance => Assert.InRange(distance, 2, 30));
         Assert.Equal([], Errors);
     }
 }

@@ -24,6 +24,6 @@ public sealed class TownWaysTests : CityFixture
         Assert.False(IsTrodden(before));
 
         static Vector3 Door() => BuildingCityManager.Instance.GetBuildingWorldPos(BuildingCityManager.Instance.GetBuildingDatas()[0]) - new Vector3(0, 0, 2);
-        bool IsTrodden(Vector3 place) => ways.Node.GetAll<MeshView>()[0].Mesh!.Vertices.Any(corner => Vector3.Distance(corner.Position, place) < 1);
+        bool IsTrodden(Vector3 position) => ways.Node.GetAll<MeshView>()[0].Mesh!.Vertices.Any(corner => Vector3.Distance(corner.Position, position) < 1);
     }
 }

@@ -24,12 +24,12 @@ public class ConfigTests : GameFixture
     [InlineData("[SETTING]\r \na=1;\n", "", "config.ini(1): \"[SETTING]\\r \"")]
     [InlineData("a=1;\n[SETTING]\n", "", "config.ini(1)")]
     [InlineData("[SETTING]\na=1;\nb=2", "1", "config.ini(3)")]
-    public void Parser_stops_at_an_invalid_line_and_reports_it(string content, string a, string place)
+    public void Parser_stops_at_an_invalid_line_and_reports_it(string content, string a, string location)
     {
         var config = new ConfigFileParser();
         config.parseWithFileContent(content);
         Assert.Equal((a, ""), (config.getValue(Setting, "a"), config.getValue(Setting, "b")));
-        Assert.StartsWith(place, Assert.Single(Errors));
+        Assert.StartsWith(location, Assert.Single(Errors));
     }
 
     [Fact]

@@ -48,11 +48,11 @@ public class DeviceTests : GameFixture
     [Fact]
     public void Android_callbacks_are_found_by_name()
     {
-        var heard = new List<string>();
-        new Node("any").Add<AndroidBridge>().setShareCallBack(heard.Add);
+        var events = new List<string>();
+        new Node("any").Add<AndroidBridge>().setShareCallBack(events.Add);
         JavaBridge.SendMessage(AndroidBridge.NodeName, nameof(AndroidBridge.fb_share_callback), "1");
         JavaBridge.SendMessage(AndroidBridge.NodeName, nameof(AndroidBridge.fb_invit_callback), "nobody listens");
-        Assert.Equal(["1"], heard);
+        Assert.Equal(["1"], events);
         Assert.Empty(Errors);
         JavaBridge.SendMessage(AndroidBridge.NodeName, "nothing", "");
         Assert.Single(Errors);
@@ -77,17 +77,17 @@ public class DeviceTests : GameFixture
     {
         ConfigFileParser.Instance.parseWithFileContent("[HOST]\ng = a.example,b.example,c.example;");
         HostUtilInternal.parserHost();
-        var asked = new List<string>();
+        var hosts = new List<string>();
         WebCall.Transport = new WebCallTests.Server(request =>
         {
-            asked.Add(request.RequestUri!.Host);
-            return new HttpResponseMessage(asked.Count < 3 ? System.Net.HttpStatusCode.BadGateway : System.Net.HttpStatusCode.OK);
+            hosts.Add(request.RequestUri!.Host);
+            return new HttpResponseMessage(hosts.Count < 3 ? System.Net.HttpStatusCode.BadGateway : System.Net.HttpStatusCode.OK);
         });
         Entry.Node.Add<WebLoader>();
         DeviceUtils.isUpload = false;
         DeviceUtils.sendToGm("http://b.example/up", false, "7");
         Assert.True(SpinWait.SpinUntil(() => { World.Step(); return DeviceUtils.isUpload; }, TimeSpan.FromSeconds(10)));
-        Assert.Equal(["b.example", "c.example", "a.example"], asked);
+        Assert.Equal(["b.example", "c.example", "a.example"], hosts);
         Assert.Equal("1", Preferences.GetString("update_device_info_key7"));
         ConfigFileParser.Instance.deleteSection("HOST");
         HostUtilInternal.parserHost();

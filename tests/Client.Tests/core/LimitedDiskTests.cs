@@ -38,9 +38,9 @@ public sealed class LimitedDiskTests : GameFixture
         using var full = new SafeConsoleWriter(new StreamWriter("/dev/full") { AutoFlush = true });
         full.WriteLine("a line");
         full.Write("{0} more", 1);
-        var heard = new StringWriter();
-        new SafeConsoleWriter(heard).WriteLine("a line");
-        Assert.Equal("a line" + Environment.NewLine, heard.ToString());
+        var output = new StringWriter();
+        new SafeConsoleWriter(output).WriteLine("a line");
+        Assert.Equal("a line" + Environment.NewLine, output.ToString());
     }
 
     [Fact]

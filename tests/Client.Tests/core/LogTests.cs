@@ -87,14 +87,14 @@ public class LogTests : GameFixture
         var blocked = Path.Combine(DataFolder, "blocked");
         Directory.CreateDirectory(blocked);
         File.WriteAllText(Path.Combine(blocked, "log"), "");
-        var said = CaptureErrorOutput(() =>
+        var output = CaptureErrorOutput(() =>
         {
             App.DataFolder = blocked;
             LoggerHelper.Init();
             LoggerHelper.Error("lost");
             LoggerHelper.Flush();
         });
-        Assert.StartsWith("log file: ", said);
+        Assert.StartsWith("log file: ", output);
     }
 
     [Fact]
@@ -103,21 +103,21 @@ public class LogTests : GameFixture
         if (!File.Exists("/dev/full")) return;
         File.Delete(Today);
         File.CreateSymbolicLink(Today, "/dev/full");
-        var said = CaptureErrorOutput(() =>
+        var output = CaptureErrorOutput(() =>
         {
             LoggerHelper.Init();
             for (var i = 0; i < 3; i++) LoggerHelper.Info("lost");
             LoggerHelper.Flush();
         });
-        Assert.StartsWith("log file: ", said);
-        Assert.Single(said.TrimEnd().Split('\n'));
+        Assert.StartsWith("log file: ", output);
+        Assert.Single(output.TrimEnd().Split('\n'));
     }
 
     static string CaptureErrorOutput(Action action)
     {
         var console = Console.Error;
-        using var said = new StringWriter();
-        Console.SetError(said);
+        using var output = new StringWriter();
+        Console.SetError(output);
         try
         {
             action();
@@ -126,6 +126,6 @@ public class LogTests : GameFixture
         {
             Console.SetError(console);
         }
-        return said.ToString();
+        return output.ToString();
     }
 }

@@ -29,6 +29,7 @@ public class LuaTests : GameFixture
     [InlineData("return BattleType.EXPEDITION", 11)]
     [InlineData("return BattleManager.BattleType.EXPEDITION", 11)]
     [InlineData("return BuildManager.MAX_NUM", 999)]
+    [InlineData("return ScenarioTalkWnd.TalkOpenType.ASIDE", 3)]
     [InlineData("patch(ResourceTypeDefine, 'getRoleRes', function() return {} end); local n = #ResourceTypeDefine.getRoleRes(); patch(ResourceTypeDefine, 'getRoleRes', nil); return n", 0)]
     [InlineData("return user_auth_c2s().msgid", 4)]
     [InlineData("local n = 0; EventCenterManager.Instance:register(9, function(list) n = n + list[0] end); EventCenterManager.Instance:disPatch(9, 5); return n", 5)]
@@ -38,6 +39,10 @@ public class LuaTests : GameFixture
     [InlineData("local n = Node('a'); Node('b', n); for _, child in pairs(n.Children) do return child.Name .. n.Children[0].Name .. #n.Children .. n.Children.Count end", "bb11")]
     [InlineData("local n = Node('a'); return n:Add(NodeDataHolder) == n:Get(NodeDataHolder)", true)]
     public void Scripts_access_game_classes_by_name(string script, object expected) => Assert.Equal(expected, Run(script));
+
+    [Fact]
+    public void Moved_code_names_an_existing_class() => Assert.All(GameAssemblies.Types.SelectMany(static type => type.GetCustomAttributes<PartOfAttribute>()),
+        static part => Assert.NotNull(ScriptTypes.Find(part.Type)));
 
     [Theory]
     [InlineData("return io or package or dofile or loadfile or string.dump or os.execute or os.remove or os.getenv")]
@@ -67,15 +72,15 @@ public class LuaTests : GameFixture
             .Select(method => $"{method.DeclaringType!.Name}.{method.Name}");
         Assert.Equal("", string.Join(", ", open.Except([.. careful, .. idle])));
         ConfigFileParser.Instance.addValue(AppConfig.CONFIG_OF_SECTION_SETTING, "SOME_SERVICE", "http://ours.example/a");
-        var asked = new List<string>();
+        var requests = new List<string>();
         WebCall.Transport = new WebCallTests.Server(request =>
         {
-            asked.Add($"{request.RequestUri}");
+            requests.Add($"{request.RequestUri}");
             return new HttpResponseMessage { Content = new StringContent("") };
         });
         foreach (var address in new[] { "http://ours.example/b", "http://theirs.example/", "file:///etc/passwd" }) Run($"return HttpUtils.getHtmlContent('{address}')");
         ConfigFileParser.Restore();
-        Assert.Equal(["http://ours.example/b"], asked);
+        Assert.Equal(["http://ours.example/b"], requests);
         NetworkAccess.Restrict(static host => host == "127.0.0.1", "config.ini");
         Assert.Equal(("127.0.0.1", null), (Run("return UtilsGame.GetIPAddressString('127.0.0.1')"), Run("return UtilsGame.GetIPAddressString('127.0.0.2')")));
         NetworkAccess.Reset();
@@ -94,8 +99,8 @@ public class LuaTests : GameFixture
         Assert.Equal("", string.Join(", ", open));
         lua.Global["field"] = new Node("password").Add<UIInput>();
         Run("field.IsSecret = true");
-        foreach (var way in (string[])["return field.Value", "field.IsSecret = false", "patch(LoginData, 'setTempPassword', print)", "patch(UtilsGame, 'MD5Encrypt', print)",
-            "return SettingManager.Instance:getInheritCode()"]) Assert.Throws<LuaError>(() => Run(way));
+        foreach (var script in (string[])["return field.Value", "field.IsSecret = false", "patch(LoginData, 'setTempPassword', print)", "patch(UtilsGame, 'MD5Encrypt', print)",
+            "return SettingManager.Instance:getInheritCode()"]) Assert.Throws<LuaError>(() => Run(script));
 
         static bool IsSecret(string name) => name.Contains("password", StringComparison.OrdinalIgnoreCase) && !name.StartsWith('<');
     }
@@ -163,8 +168,8 @@ public class LuaTests : GameFixture
     [InlineData("return Node('a').nothing", "Node has no member \"nothing\"")]
     [InlineData("Global.schedulerMgr:unregister('x')", "no overload of unregister takes (userdata, string)")]
     [InlineData("return 1 +", "test:1:")]
-    public void Script_errors_name_their_cause(string script, string part) =>
-        Assert.Contains(part, Assert.Throws<LuaError>(() => Run(script)).Message);
+    public void Script_errors_name_their_cause(string script, string expected) =>
+        Assert.Contains(expected, Assert.Throws<LuaError>(() => Run(script)).Message);
 
     [Theory]
     [InlineData("local all = {}; while true do all[#all + 1] = string.rep('a', 1 << 24) .. #all end", "not enough memory")]
@@ -201,7 +206,7 @@ public class LuaTests : GameFixture
     [InlineData("local t = { 1, 2 }; table.insert(t, 1, 0); table.insert(t, 3); table.insert(t, 5, 4); return table.concat(t)", "01234")]
     [InlineData("local t = { 0, 1, 2, 3 }; return table.remove(t, 1) .. table.remove(t) .. tostring(table.remove(t, 3)) .. table.concat(t)", "03nil12")]
     [InlineData("return table.concat(table.move({ 1, 2, 3 }, 1, 3, 2)) .. table.concat(table.move({ 1, 2, 3 }, 2, 3, 1)) .. #table.move({ 1 }, 1, 1, 3, { 5, 6 })", "11232333")]
-    public void Ordinary_scripts_are_not_stopped(string script, string part) => Assert.Contains(part, (string)Run(script)!);
+    public void Ordinary_scripts_are_not_stopped(string script, string expected) => Assert.Contains(expected, (string)Run(script)!);
 
     [Fact]
     public void Script_cannot_end_the_script_session()
@@ -287,10 +292,10 @@ public class LuaTests : GameFixture
     [InlineData("while true do pcall(string.find, string.rep('a', 3000), 'a-a-a-b') end", "")]
     [InlineData("coroutine.wrap(function() local x <close> = setmetatable({}, { __close = function() while true do end end }); while true do end end)()")]
     [InlineData("local c = coroutine.create(function() local x <close> = setmetatable({}, { __close = function() while true do end end }); while true do end end); coroutine.resume(c); coroutine.close(c)")]
-    public void Endless_scripts_are_ended(string script, string place = "test:1: ")
+    public void Endless_scripts_are_ended(string script, string location = "test:1: ")
     {
         var error = Assert.Throws<LuaError>(() => Run(script));
-        Assert.StartsWith(place, error.Message);
+        Assert.StartsWith(location, error.Message);
         Assert.EndsWith("ran too long and was ended", error.Message);
         Assert.Equal(3, Run("return 1 + 2"));
     }

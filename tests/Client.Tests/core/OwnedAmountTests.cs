@@ -63,10 +63,10 @@ public sealed class OwnedAmountTests : GameFixture
     public void A_price_is_red_only_while_the_player_owns_less()
     {
         var label = window.Add<UILabel>();
-        var own = label.Color = ColorDefine.NORMAL_ORANGE;
+        var color = label.Color = ColorDefine.NORMAL_ORANGE;
         var price = window.Add<PriceLabel>();
         price.Show(GOLD, 10);
-        Assert.Equal(("10", own), (label.Text, label.Color));
+        Assert.Equal(("10", color), (label.Text, label.Color));
         ReceiveGold(9);
         Assert.Equal(("10", ColorDefine.UnFinishConditionColor), (label.Text, label.Color));
 
@@ -77,13 +77,13 @@ public sealed class OwnedAmountTests : GameFixture
         ReceiveGold(10);
         var copy = window.Clone().Get<UILabel>()!;
         RunSeconds(5);
-        Assert.Equal(own, label.Color);
+        Assert.Equal(color, label.Color);
 
         price.Show(Tonic, 2, "two");
         copy.Node.Get<PriceLabel>()!.ShowNeeded(Tonic, 2);
         Assert.Equal(("two", "0/2", ColorDefine.UnFinishConditionColor, ColorDefine.UnFinishConditionColor), (label.Text, copy.Text, label.Color, copy.Color));
         Bag.Add(Tonic, 2);
         ReceiveGold(0);
-        Assert.Equal(("two", "2/2", own, own), (label.Text, copy.Text, label.Color, copy.Color));
+        Assert.Equal(("two", "2/2", color, color), (label.Text, copy.Text, label.Color, copy.Color));
     }
 }

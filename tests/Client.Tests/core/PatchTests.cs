@@ -139,8 +139,8 @@ public class PatchTests : GameFixture
         {
             slot.Fill(null);
         }
-        Assert.Equal(LuaValues.Impossible, LuaCollections.Read(null!, null!, 5, typeof(int), out var own));
-        Assert.Null(own);
+        Assert.Equal(LuaValues.Impossible, LuaCollections.Read(null!, null!, 5, typeof(int), out var value));
+        Assert.Null(value);
     }
 
     [Fact]

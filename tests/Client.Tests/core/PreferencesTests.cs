@@ -64,9 +64,11 @@ public class PreferencesTests : GameFixture
         Assert.Single(Errors);
     }
 
-    /// <summary>Backup programs may leave a folder in place of the preferences file.</summary>
-    [Fact]
-    public void Folder_in_place_of_the_file_is_replaced_by_the_previous_version()
+    /// <summary>Virus scanners may remove the preferences file, and backup programs may leave a folder in its place.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Missing_file_is_replaced_by_the_previous_version(bool isFolder)
     {
         foreach (var visit in (int[])[1, 2])
         {
@@ -74,7 +76,7 @@ public class PreferencesTests : GameFixture
             Preferences.Store("guest", "visitor7");
         }
         System.IO.File.Delete(File);
-        Directory.CreateDirectory(File);
+        if (isFolder) Directory.CreateDirectory(File);
         Preferences.Load();
         Assert.Equal("visitor7", Preferences.GetString("guest"));
         Preferences.Store("guest", "visitor8");

@@ -8,14 +8,14 @@ public sealed class SubscriptionTests : GameFixture
 
     sealed class Hearer : WoxComponent
     {
-        public void Hear(List<string> heard)
+        public void Hear(List<string> events)
         {
-            Subscribe(Event.ITEM_DELETE, () => heard.Add("news"));
-            Subscribe(Event.ITEM_DELETE, id => heard.Add($"{id}"));
-            Subscribe(Event.ITEM_DELETE, (id, protoid) => heard.Add($"{id} of {protoid}"));
-            Subscribe(Event.UPDATE_GIFT, charges => heard.Add($"{charges.Length} charges"));
-            AtEnd(() => heard.Add("first"));
-            AtEnd(() => heard.Add("last"));
+            Subscribe(Event.ITEM_DELETE, () => events.Add("news"));
+            Subscribe(Event.ITEM_DELETE, id => events.Add($"{id}"));
+            Subscribe(Event.ITEM_DELETE, (id, protoid) => events.Add($"{id} of {protoid}"));
+            Subscribe(Event.UPDATE_GIFT, charges => events.Add($"{charges.Length} charges"));
+            AtEnd(() => events.Add("first"));
+            AtEnd(() => events.Add("last"));
         }
     }
 

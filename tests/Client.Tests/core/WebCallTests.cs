@@ -157,10 +157,10 @@ public partial class WebCallTests : GameFixture
         Preferences.SetString("login", "secret");
         Preferences.Save();
         AllowedServices.Restrict();
-        List<string> asked = [];
+        List<string> requests = [];
         WebCall.Transport = new Server(request =>
         {
-            asked.Add($"{request.RequestUri}");
+            requests.Add($"{request.RequestUri}");
             return request.RequestUri!.Query switch
             {
                 "?away" => new HttpResponseMessage(HttpStatusCode.Found) { Headers = { Location = new Uri("http://10.0.0.1/router") } },
@@ -171,9 +171,9 @@ public partial class WebCallTests : GameFixture
         string[] closed = ["http://theirs.example/", "http://ours.example/?away", "http://play.example/", "file:///" + App.PackageFolder + "/config.ini", .. Directory.GetFiles(DataFolder)
             .Select(static file => "file:///" + file)];
         Assert.All(closed, address => Assert.NotNull(Finish(WebCall.Get(address)).Error));
-        Assert.Equal(["http://ours.example/?away"], asked);
+        Assert.Equal(["http://ours.example/?away"], requests);
         Assert.Null(Finish(WebCall.Get("http://ours.example/?on")).Error);
-        Assert.Equal("http://ours.example/there", asked[^1]);
+        Assert.Equal("http://ours.example/there", requests[^1]);
 
         // Once the server list has been downloaded, requests to the addresses in it are allowed. Addresses in other pages stay blocked.
         var loader = Entry.Node.Add<WebLoader>();

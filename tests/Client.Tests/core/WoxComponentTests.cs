@@ -42,14 +42,14 @@ public class WoxComponentTests : GameFixture
     [Fact]
     public void Guaranteed_call_runs_on_a_hidden_node_but_not_after_the_component_is_destroyed()
     {
-        probe.CallSurely(0.5f, () => calls.Add("done"));
+        probe.CallLaterEvenIfInactive(0.5f, () => calls.Add("done"));
         node.Active = false;
         RunSeconds(0.4);
         Assert.Empty(calls);
         RunSeconds(0.3);
         Assert.Equal(["done"], calls);
 
-        probe.CallSurely(0.5f, () => calls.Add("too late"));
+        probe.CallLaterEvenIfInactive(0.5f, () => calls.Add("too late"));
         node.Destroy();
         RunSeconds(1);
         Assert.Equal(["done"], calls);

@@ -94,10 +94,10 @@ public class GameProtoManagerTests : GameFixture
     [InlineData("<html>", ELanguage.ZH_CN)]
     public void First_start_requests_a_language_if_the_device_has_none(string answer, ELanguage language)
     {
-        var asked = new List<string>();
+        var requests = new List<string>();
         WebCall.Transport = new WebCallTests.Server(request =>
         {
-            asked.Add($"{request.RequestUri}");
+            requests.Add($"{request.RequestUri}");
             return new HttpResponseMessage { Content = new StringContent(answer) };
         });
         Entry.Node.GetOrAdd<WebLoader>();
@@ -111,7 +111,7 @@ public class GameProtoManagerTests : GameFixture
             Assert.Equal(start + 1, loaded);
             Assert.Equal(language, GameLanguageManager.Instance.Lan);
         }
-        Assert.Equal(["http://game.example/language?lan=11&syslan=Unknown"], asked);
+        Assert.Equal(["http://game.example/language?lan=11&syslan=Unknown"], requests);
     }
 
     public override void Dispose()

@@ -56,8 +56,8 @@ public class LanguageCellTests : GameFixture
     public void Scrolling_selects_no_language()
     {
         CreateCells(1, 7);
-        var place = Hand.Middle(BackgroundOf(cells[1]).Node);
-        new Hand(World).Drag(place, place + new System.Numerics.Vector2(0, 60));
+        var position = Hand.Middle(BackgroundOf(cells[1]).Node);
+        new Hand(World).Drag(position, position + new System.Numerics.Vector2(0, 60));
         Assert.Empty(chosen);
         Assert.Same(cells[0], SelectedCell());
     }

@@ -193,9 +193,9 @@ public sealed class TableCheckTests : IDisposable
 
     public void Dispose() => folder.Delete(recursive: true);
 
-    void Write(string table, string rows, string place = "src/Shared/a")
+    void Write(string table, string rows, string subfolder = "src/Shared/a")
     {
-        var file = Path.Combine(folder.FullName, place, table + ".json");
+        var file = Path.Combine(folder.FullName, subfolder, table + ".json");
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         File.WriteAllText(file, rows);
     }

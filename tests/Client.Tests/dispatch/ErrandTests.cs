@@ -16,8 +16,8 @@ public sealed class ErrandTests : WindowFixture
     [Opens(SALLY_RESULT_WND)]
     static object?[] Result() => [new sally_result_s2c(1, 1, [new(ResourceTypeDefine.ALPHA, 80, 0)], 1500)];
 
-    static sally_data CreateErrand(int place, SallyStatus status = SallyStatus.Idle, int kind = 101, params long[] heroes) =>
-        new(place, kind, [new(3, [1], 1, 1, 300), new(1, [5010120], 1, 3, 100)], [new(4, 20, 0)], [new(7, 30, 0)], (byte)status, 100, 0, 0, heroes);
+    static sally_data CreateErrand(int slot, SallyStatus status = SallyStatus.Idle, int kind = 101, params long[] heroes) =>
+        new(slot, kind, [new(3, [1], 1, 1, 300), new(1, [5010120], 1, 3, 100)], [new(4, 20, 0)], [new(7, 30, 0)], (byte)status, 100, 0, 0, heroes);
 
     Node Open(string window, params object?[] arguments)
     {
@@ -115,10 +115,10 @@ public sealed class ErrandTests : WindowFixture
         var all = board.FindDescendant("claimAllBtn")!;
         Assert.True(all.Active);
         Hand.Click(all);
-        foreach (var place in (int[])[1, 2])
+        foreach (var slot in (int[])[1, 2])
         {
-            Errands.recv_sally_update_list_s2c(new((byte)SallyUpdateType.Check_Result, [CreateErrand(place)]));
-            Errands.recv_sally_result_s2c(new(place, 1, [new rw(4, 20, 0)], 900));
+            Errands.recv_sally_update_list_s2c(new((byte)SallyUpdateType.Check_Result, [CreateErrand(slot)]));
+            Errands.recv_sally_result_s2c(new(slot, 1, [new rw(4, 20, 0)], 900));
         }
         Assert.False(all.Active);
         World.Run(120);

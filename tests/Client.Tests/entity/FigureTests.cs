@@ -11,9 +11,9 @@ public sealed class FigureTests : FigureFixture
     {
         Assets.IsHoldingBack = true;
         Stand([Hero(1)], Monster(1));
-        var (hero, heard) = (Figure(1), new List<string>());
-        var place = hero.getLocation();
-        hero.setAction("skill_1", heard.Add);
+        var (hero, events) = (Figure(1), new List<string>());
+        var position = hero.getLocation();
+        hero.setAction("skill_1", events.Add);
         hero.addModelScale(GOBaseCreature.MODEL_SCALE_KEY_SCALE_EFFECT, 2);
         hero.setShowInBlackCamera(true);
         hero.setVisible(false);
@@ -23,14 +23,14 @@ public sealed class FigureTests : FigureFixture
         World.Run(2);
 
         var node = hero.p_Model!.p_ModelNode!;
-        Assert.Equal((false, place, Layer.Black_Character), (hero.isCreating, node.Position, node.Layer));
-        Assert.NotEqual(Vector3.Zero, place);
+        Assert.Equal((false, position, Layer.Black_Character), (hero.isCreating, node.Position, node.Layer));
+        Assert.NotEqual(Vector3.Zero, position);
         Assert.Equal(hero.getRoationY(), node.WorldAngles.Y, 2);
         Assert.Equal(2 * model_config.Instance.Find("50101")!.height / 1000f, hero.p_Model.p_height, 3);
         Assert.True(hero.isAction("skill_1"));
         Assert.False(hero.p_Model.p_BoneRoot!.Active);
         World.Run(40);
-        Assert.Equal(["skill_1"], heard);
+        Assert.Equal(["skill_1"], events);
     }
 
     [Fact]
@@ -41,7 +41,7 @@ public sealed class FigureTests : FigureFixture
         var hero = Figure(1);
         hero.createHead();
         hero.createMapLine(1, Vector3.One);
-        var asked = Assets.Held.ToArray();
+        var requested = Assets.Held.ToArray();
         hero.onDestroy();
         hero.onDestroy();
         Figure(101).onDestroy();
@@ -54,7 +54,7 @@ public sealed class FigureTests : FigureFixture
         Assert.Equal(nodes, UIManager.Instance.mainUILayer.Children.Count);
         Assert.Empty(HeadManager.Instance.getAllhead());
         Assert.Empty(MapLineManager.Instance.getAllMapLine());
-        Assert.Equal(asked, Assets.Held);
+        Assert.Equal(requested, Assets.Held);
         var data = hero.p_Data;
         hero.onEnterBattle(new BaseData());
         Assert.Same(data, hero.p_Data);
@@ -105,12 +105,12 @@ public sealed class FigureTests : FigureFixture
         hero.setTeamHeadShow(true);
         World.Run(3);
         var (plate, head) = (NameplateOf(0), hero.p_Model!.p_HeadTop!);
-        var (place, above) = (head.Position, plate.Position);
+        var (position, above) = (head.Position, plate.Position);
         Assert.Equal([false, true, false], [IsMovedBy(0.01f), IsMovedBy(1.5f), IsMovedBy(0)]);
 
-        bool IsMovedBy(float way)
+        bool IsMovedBy(float distance)
         {
-            head.Position = place + new System.Numerics.Vector3(0, way, 0);
+            head.Position = position + new System.Numerics.Vector3(0, distance, 0);
             hero.onUpdate(BattleDefine.FRAME_TIME);
             return System.Numerics.Vector3.Distance(plate.Position, above) > 1;
         }
@@ -121,12 +121,12 @@ public sealed class FigureTests : FigureFixture
     {
         Stand([Hero(1)], Monster(1));
         World.Run(3);
-        var (hero, heard) = (Figure(1), new List<string>());
+        var (hero, events) = (Figure(1), new List<string>());
         var wolf = ModelCacheManager.Instance.loadFromCacheOrCreate(110, float.NaN, BaseModel.ModelType.BATTLE, 0, 0);
         wolf.asyncCreateModel(() => { });
         World.Run(3);
-        var own = hero.p_Model!.p_height;
-        hero.setAction("skill_1", heard.Add);
+        var height = hero.p_Model!.p_height;
+        hero.setAction("skill_1", events.Add);
         World.Run(2);
 
         hero.setModelAvatar(wolf);
@@ -138,9 +138,9 @@ public sealed class FigureTests : FigureFixture
 
         hero.removeAvatarModel(wolf);
         hero.removeAvatarModel(wolf);
-        Assert.Equal((true, true, own), (wolf.IsDestroyed, hero.p_Model.p_BoneRoot.Active, hero.p_Model.p_height));
+        Assert.Equal((true, true, height), (wolf.IsDestroyed, hero.p_Model.p_BoneRoot.Active, hero.p_Model.p_height));
         World.Run(40);
-        Assert.Equal(["skill_1"], heard);
+        Assert.Equal(["skill_1"], events);
     }
 
     [Fact]

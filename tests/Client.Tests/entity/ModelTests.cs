@@ -31,7 +31,7 @@ public class ModelTests : ModelFixture
             foreach (var (type, names) in actions)
             {
                 var model = Load(id, type);
-                missing.AddRange(requiredNodes.Where(place => UtilsGame.GetChild(model.p_HeroNode!, place) is null).Select(place => $"{single.prefab} has no {place}"));
+                missing.AddRange(requiredNodes.Where(name => UtilsGame.GetChild(model.p_HeroNode!, name) is null).Select(name => $"{single.prefab} has no {name}"));
                 missing.AddRange(names.Where(action => !model.p_mainanimator!.Has(action) || model.p_mainanimator.LengthOf(action) <= 0).Select(action => $"{single.prefab} cannot {action}"));
                 ModelCacheManager.Instance.release(model, -1);
             }
@@ -52,26 +52,26 @@ public class ModelTests : ModelFixture
     [Fact]
     public void Only_the_last_model_request_is_answered_and_none_after_the_end()
     {
-        var heard = new List<string>();
+        var events = new List<string>();
         var model = New();
         Assets.IsHoldingBack = true;
-        model.asyncCreateModel(() => heard.Add("first"));
-        model.asyncCreateModel(() => heard.Add("second"));
+        model.asyncCreateModel(() => events.Add("first"));
+        model.asyncCreateModel(() => events.Add("second"));
         Assets.Deliver();
-        Assert.Equal(["second"], heard);
+        Assert.Equal(["second"], events);
 
-        model.asyncCreateModel(() => heard.Add("again"));
-        Assert.Equal((2, -1000f), (heard.Count + 1, model.p_ModelNode!.Position.Y));
+        model.asyncCreateModel(() => events.Add("again"));
+        Assert.Equal((2, -1000f), (events.Count + 1, model.p_ModelNode!.Position.Y));
         World.Run(2);
-        Assert.Equal(["second", "again"], heard);
+        Assert.Equal(["second", "again"], events);
 
         var released = New();
-        released.asyncCreateModel(() => heard.Add("never"));
+        released.asyncCreateModel(() => events.Add("never"));
         ModelCacheManager.Instance.release(released, -1);
         Assets.Released.Clear();
         Assets.Deliver();
         World.Run(2);
-        Assert.Equal(2, heard.Count);
+        Assert.Equal(2, events.Count);
         Assert.Equal(2, Assets.Released.Count);
     }
 
@@ -125,21 +125,21 @@ public class ModelTests : ModelFixture
     public void Material_effects_are_stacked()
     {
         var model = Load();
-        var own = model.p_mainModel!.getBodyRender()!.Material;
-        var heard = new List<string>();
-        model.SetMaterialEffect(2, float.PositiveInfinity, () => heard.Add("hidden"), "hide", [MaterRenderJob.makeArgFloat("_HideWidth", 0.5f)], null);
+        var material = model.p_mainModel!.getBodyRender()!.Material;
+        var events = new List<string>();
+        model.SetMaterialEffect(2, float.PositiveInfinity, () => events.Add("hidden"), "hide", [MaterRenderJob.makeArgFloat("_HideWidth", 0.5f)], null);
         Assert.Equal((2, 0.5f), (model.GetCurSetMaterialEffectIndex(), Shown().GetFloat("_HideWidth")));
         model.onMaterialUpdate(5000);
         Assert.Equal(0.5f, Shown().GetFloat("_HideWidth"));
 
-        model.SetMaterialEffect(3, 0.3f, () => heard.Add("healed"), "hurt", null, null);
+        model.SetMaterialEffect(3, 0.3f, () => events.Add("healed"), "hurt", null, null);
         Assert.Equal((3, "Wox/character/hurt"), (model.GetCurSetMaterialEffectIndex(), Shown().Shader));
-        model.SetMaterialEffect(1, 1, () => heard.Add("thawed"), "ice", null, null);
+        model.SetMaterialEffect(1, 1, () => events.Add("thawed"), "ice", null, null);
         model.onMaterialUpdate(300);
         Assert.Equal(1, model.GetCurSetMaterialEffectIndex());
         model.UnSetMaterialEffect("ice");
-        Assert.Equal(["hidden", "healed", "thawed"], heard);
-        Assert.Same(own, Shown());
+        Assert.Equal(["hidden", "healed", "thawed"], events);
+        Assert.Same(material, Shown());
         Assert.False(model.isRendering());
 
         // The fade-in starts at 40 %. After half of its time, it has reached 70 %.
@@ -190,25 +190,25 @@ public class ModelTests : ModelFixture
     [Fact]
     public void Preloading_reports_its_progress()
     {
-        var heard = new List<string>();
-        ModelCacheManager.Instance.preLoadModels([101, 101, 102], () => heard.Add("done"), part => heard.Add($"{part}"), ModelType.BATTLE);
+        var events = new List<string>();
+        ModelCacheManager.Instance.preLoadModels([101, 101, 102], () => events.Add("done"), part => events.Add($"{part}"), ModelType.BATTLE);
         World.Run(4);
-        Assert.Equal(["50", "100", "done"], heard);
-        ModelCacheManager.Instance.preLoadModels([101], () => heard.Add("at once"), null, ModelType.NORMAL);
-        Assert.Equal("at once", heard[^1]);
+        Assert.Equal(["50", "100", "done"], events);
+        ModelCacheManager.Instance.preLoadModels([101], () => events.Add("at once"), null, ModelType.NORMAL);
+        Assert.Equal("at once", events[^1]);
     }
 
     [Fact]
     public void Two_simultaneous_preloads_both_call_back()
     {
-        var heard = new List<string>();
+        var events = new List<string>();
         Assets.IsHoldingBack = true;
-        ModelCacheManager.Instance.preLoadModels([101, 102], () => heard.Add("first"), null, ModelType.BATTLE);
-        ModelCacheManager.Instance.preLoadModels([103], () => heard.Add("second"), null, ModelType.BATTLE);
+        ModelCacheManager.Instance.preLoadModels([101, 102], () => events.Add("first"), null, ModelType.BATTLE);
+        ModelCacheManager.Instance.preLoadModels([103], () => events.Add("second"), null, ModelType.BATTLE);
         World.Run(4);
         Assets.Deliver();
         World.Run(3);
-        Assert.Equal(["first", "second"], heard.Order());
+        Assert.Equal(["first", "second"], events.Order());
     }
 
     [Fact]

@@ -9,20 +9,20 @@ public sealed class WorldThingTests : ModelFixture
     [Fact]
     public void Latest_order_runs_first_and_can_trigger_the_next_state()
     {
-        var (machine, heard) = (new BaseStatuMachine(), new List<string>());
+        var (machine, events) = (new BaseStatuMachine(), new List<string>());
         BaseFsmOrder[] waiting = [new MissOrder(), new BeGuardOrder(), new MissOrder()];
         machine.registProc(1, order =>
         {
-            heard.Add($"1 {order.OrderType}");
+            events.Add($"1 {order.OrderType}");
             if (order is BattleEndOrder) Array.ForEach(waiting, machine.proc);
             return order is BeGuardOrder ? 2 : BaseStatuMachine.STATU_NULL;
         }, null, null);
-        machine.registProc(2, null, (order, last) => heard.Add($"2 after {last}"), _ => heard.Add("begun"));
-        machine.registProc(2, order => { heard.Add($"2 {order.OrderType}"); return 2; }, null, null);
+        machine.registProc(2, null, (order, last) => events.Add($"2 after {last}"), _ => events.Add("begun"));
+        machine.registProc(2, order => { events.Add($"2 {order.OrderType}"); return 2; }, null, null);
         machine.initStatu(2, new MissOrder());
         machine.initStatu(1, null);
         machine.proc(new BattleEndOrder());
-        Assert.Equal(["begun", "1 14", "1 10", "1 12", "2 after 1", "2 10", "2 after 2"], heard);
+        Assert.Equal(["begun", "1 14", "1 10", "1 12", "2 after 1", "2 10", "2 after 2"], events);
     }
 
     [Fact]
@@ -46,17 +46,17 @@ public sealed class WorldThingTests : ModelFixture
     public void Small_creature_repeats_its_action_and_reports_only_the_first_end()
     {
         const int Shambler = 210001;
-        var (creature, heard) = (new AnimMapSampleCreature(Shambler), new List<string>());
+        var (creature, events) = (new AnimMapSampleCreature(Shambler), new List<string>());
         Assets.IsHoldingBack = true;
-        creature.CreateAnimCreature(() => heard.Add("there"));
-        creature.SetAction("walk", () => heard.Add("at once"));
+        creature.CreateAnimCreature(() => events.Add("there"));
+        creature.SetAction("walk", () => events.Add("at once"));
         Assets.Deliver();
         World.Run(3);
-        Assert.Equal(["at once", "there"], heard);
+        Assert.Equal(["at once", "there"], events);
         Assert.True(creature.IsAction("idle"));
-        creature.SetAction("walk", () => heard.Add("never"));
-        creature.SetAction("attack", () => heard.Add("struck"));
-        creature.SetAction("nonsense", () => heard.Add("never"));
+        creature.SetAction("walk", () => events.Add("never"));
+        creature.SetAction("attack", () => events.Add("struck"));
+        creature.SetAction("nonsense", () => events.Add("never"));
         var bone = creature.p_Model!.p_BoneRoot!;
         var poses = new HashSet<Vector3>();
         for (var i = 0; i < 90; i++)
@@ -64,17 +64,17 @@ public sealed class WorldThingTests : ModelFixture
             World.Step();
             poses.Add(bone.LocalPosition);
         }
-        Assert.Equal(["at once", "there", "struck"], heard);
+        Assert.Equal(["at once", "there", "struck"], events);
         Assert.True(poses.Count > 5);
 
-        var gone = new AnimMapSampleCreature(Shambler);
-        gone.CreateAnimCreature(() => heard.Add("never"));
-        gone.ToDestroy();
+        var removed = new AnimMapSampleCreature(Shambler);
+        removed.CreateAnimCreature(() => events.Add("never"));
+        removed.ToDestroy();
         creature.ToDestroy();
         Assets.IsHoldingBack = false;
         Assets.Deliver();
         World.Run(3);
-        Assert.Equal(3, heard.Count);
+        Assert.Equal(3, events.Count);
 
         var crowd = new AnimMapCreature(Shambler);
         crowd.CreateAnimCreature(null);

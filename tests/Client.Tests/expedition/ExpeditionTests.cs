@@ -56,9 +56,9 @@ public sealed class ExpeditionTests : WindowFixture
     }
 
     /// <summary>Null if the marker is hidden.</summary>
-    static (float, float)? MarkerPosition(Node way)
+    static (float, float)? MarkerPosition(Node window)
     {
-        var marker = way.Child("infonode/contentview/content/choosevisible/LevelChoosePosNode");
+        var marker = window.Child("infonode/contentview/content/choosevisible/LevelChoosePosNode");
         return marker.Active ? (marker.LocalPosition.X, marker.LocalPosition.Y) : null;
     }
 
@@ -67,10 +67,10 @@ public sealed class ExpeditionTests : WindowFixture
     {
         StartExpedition(Third);
         Expedition.OnGoEnterExpedition(false, 0);
-        var way = WaitForWindow(EXPEDITION_ENTERSECTION_WND);
-        Assert.Equal("Steady (2/8)", way.Child("toppanel/lefttop/floornode/floorLb").Get<UILabel>()!.Text);
-        Assert.Equal((730, -534), MarkerPosition(way));
-        Assert.Equal("75%", way.Child("toppanel/leftbottom/hpnode/hpbarbgsp/hpLb").Get<UILabel>()!.Text);
+        var window = WaitForWindow(EXPEDITION_ENTERSECTION_WND);
+        Assert.Equal("Steady (2/8)", window.Child("toppanel/lefttop/floornode/floorLb").Get<UILabel>()!.Text);
+        Assert.Equal((730, -534), MarkerPosition(window));
+        Assert.Equal("75%", window.Child("toppanel/leftbottom/hpnode/hpbarbgsp/hpLb").Get<UILabel>()!.Text);
         Assert.Equal("True True False", string.Join(' ', new[] { First, First + 1, Third }.Select(Expedition.GetSiteIsPass)));
         Assert.Equal((0, First), (Expedition.GetBeforeSiteId(First), Expedition.GetBeforeSiteId(First + 1)));
         Assert.Empty(Errors);
@@ -81,7 +81,7 @@ public sealed class ExpeditionTests : WindowFixture
     {
         StartExpedition(FireSite);
         Expedition.OnGoEnterExpedition(false, 0);
-        var way = WaitForWindow(EXPEDITION_ENTERSECTION_WND);
+        var window = WaitForWindow(EXPEDITION_ENTERSECTION_WND);
         Expedition.OnChooseSite(Site(FireSite));
         Hand.Click(WaitForWindow(EXPEDITION_RESTINFO_WND).Child("infonode/rightmiddle/actionnode/treatmentBtn"));
         var card = WaitForWindow(EXPEDITION_RECOVER_WND).GetAll<ExpeditionRecoverCell>().Single(static cell => cell.Node.Active);
@@ -95,7 +95,7 @@ public sealed class ExpeditionTests : WindowFixture
         Assert.Equal((true, 0), (Windows.isOpen(EXPEDITION_RECOVER_WND), moves));
         World.Run(60);
         Assert.Equal((false, false, 1), (Windows.isOpen(EXPEDITION_RECOVER_WND), Windows.isOpen(EXPEDITION_RESTINFO_WND), moves));
-        Assert.Equal((1210, -552), MarkerPosition(way));
+        Assert.Equal((1210, -552), MarkerPosition(window));
         Assert.Empty(Errors);
     }
 
@@ -114,11 +114,11 @@ public sealed class ExpeditionTests : WindowFixture
     {
         StartExpedition(Third);
         Expedition.OnGoEnterExpedition(false, 0);
-        var way = WaitForWindow(EXPEDITION_ENTERSECTION_WND);
+        var window = WaitForWindow(EXPEDITION_ENTERSECTION_WND);
         Expedition.recv_expedition_day_changed_s2c(new());
         Expedition.recv_expedition_update_heros_s2c(new([]));
         World.Run(40);
-        Hand.Click(way.Child("toppanel/leftbottom/hpnode/hpinfoBtn"));
+        Hand.Click(window.Child("toppanel/leftbottom/hpnode/hpinfoBtn"));
         WaitForWindow(COMMON_DIALOG);
         Assert.False(Windows.isOpen(EXPEDITION_TEAMINFO_WND));
         Hand.Click(Windows.getWndByname(COMMON_DIALOG)!.Node.Child("actionnode/shownode/Bottom/BtnMid"));

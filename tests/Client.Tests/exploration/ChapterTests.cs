@@ -56,10 +56,10 @@ public sealed class ChapterTests : WindowFixture
     [InlineData("all open levels completed", 53, new[] { 38, 28, 18 }, true, 14003, 0, "7 2", "")]
     [InlineData("specific level requested", 30, new[] { 11, 2 }, true, 11002, 2004, "2 1", "2004")]
     [InlineData("all levels completed", 99, new[] { 38, 38, 38 }, true, 0, 0, "1 1", "")]
-    public void Map_opens_at_the_current_chapter(string _, int player, int[] done, bool isRewarded, int last, int asked, string shown, string marked)
+    public void Map_opens_at_the_current_chapter(string _, int player, int[] done, bool isRewarded, int last, int requested, string shown, string marked)
     {
         Standing.At(player, done, isRewarded, last);
-        var window = Open(WndNameDefine.EXPLORE_CAHPTER_WND, asked);
+        var window = Open(WndNameDefine.EXPLORE_CAHPTER_WND, requested);
         Assert.Equal((shown, marked), (ShownChapter(window), MarkedLevel(window)));
     }
 
@@ -109,10 +109,10 @@ public sealed class ChapterTests : WindowFixture
     [Theory]
     [InlineData(2, "Daily tasks and new levels give the most experience")]
     [InlineData(3, "Daily tasks give the most experience")]
-    public void Hint_mentions_new_levels_only_if_there_are_any(int done, string told)
+    public void Hint_mentions_new_levels_only_if_there_are_any(int done, string expected)
     {
         Standing.At(1, [done], lastLevel: 1003);
-        Assert.Equal(told, ExploreManager.Instance.LevelUpHint());
+        Assert.Equal(expected, ExploreManager.Instance.LevelUpHint());
     }
 
     /// <summary>The player clicks while the list is still sliding in.</summary>

@@ -53,9 +53,9 @@ public sealed class MapTests : WindowFixture
 
     void TapSite(ExploreEnterSectionWnd map, int site) => Hand.Click(map.GetGuideArea(site)!.Node);
 
-    static void Move(int site, EnterSiteCurUpdateType way = EnterSiteCurUpdateType.ACTIVE_UPDATE)
+    static void Move(int site, EnterSiteCurUpdateType updateType = EnterSiteCurUpdateType.ACTIVE_UPDATE)
     {
-        Explorer.recv_explore_cur_site_update_s2c(new(site, (byte)way));
+        Explorer.recv_explore_cur_site_update_s2c(new(site, (byte)updateType));
         Explorer.recv_explore_visited_site_add_s2c(new(site));
     }
 
@@ -78,10 +78,10 @@ public sealed class MapTests : WindowFixture
         Settle();
         Settle();
         var cells = Windows.getWndByname(WndNameDefine.BATTLE_PREPARE_WND)!.Node.GetAll<BaseHeroWithStateChooseCell>().ToDictionary(static cell => (long)cell.GetDataId()!);
-        foreach (var (hero, told) in ((long, int)[])[(1, 0), (2, 1), (4, 1)])
+        foreach (var (hero, messageCount) in ((long, int)[])[(1, 0), (2, 1), (4, 1)])
         {
             Hand.Click(cells[hero].Node.FindDescendant("choosebtn")!);
-            Assert.Equal(told, FlyWordManager.Instance.SystemTips.Count(static tip => tip == "On the road, remedies are used at a camp"));
+            Assert.Equal(messageCount, FlyWordManager.Instance.SystemTips.Count(static tip => tip == "On the road, remedies are used at a camp"));
         }
     }
 
@@ -184,9 +184,9 @@ public sealed class MapTests : WindowFixture
     public void Leaving_the_map_always_asks_first()
     {
         var map = OpenMap(49);
-        foreach (var way in (Action[])[() => Windows.OnCurWndBackClose(), () => Hand.Click(map.Node.FindDescendant("closeToMainUIBtn")!), () => Hand.Click(map.Node.FindDescendant("closebgsp")!)])
+        foreach (var exit in (Action[])[() => Windows.OnCurWndBackClose(), () => Hand.Click(map.Node.FindDescendant("closeToMainUIBtn")!), () => Hand.Click(map.Node.FindDescendant("closebgsp")!)])
         {
-            way();
+            exit();
             Settle();
             Assert.True(IsOpen(WndNameDefine.EXPLORE_ENTERSECTION_WND));
             DialogManager.Instance.TopDialog!.CloseWnd(true);

@@ -110,13 +110,13 @@ public sealed class RoadPictures : ContentFixture
     [Theory]
     [InlineData("walk", 1)]
     [InlineData("leap", 2)]
-    public void Screenshots_of_the_moving_team(string name, byte way) => Strip.Draw("road-" + name, World, () =>
+    public void Screenshots_of_the_moving_team(string name, byte updateType) => Strip.Draw("road-" + name, World, () =>
     {
         World.Enter();
         SampleRun.Team(90, 45, 0, 70);
         StartFloor(20022, 49, 52);
         World.Run(60);
-        Explorer.recv_explore_cur_site_update_s2c(new(23, way));
+        Explorer.recv_explore_cur_site_update_s2c(new(23, updateType));
     }, every: 3, count: 9, columns: 3, scale: 0.4f);
 
     [Fact]

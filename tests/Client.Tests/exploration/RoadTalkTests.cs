@@ -54,15 +54,15 @@ public sealed class RoadTalkTests : WindowFixture
         foreach (var line in talk_show_config.Instance._table)
         {
             if (!int.TryParse(line.group, CultureInfo.InvariantCulture, out var group) || group / paragraphs is 0 or > chapters) continue;
-            var (type, who, mode) = line.who_say switch
+            var (type, speaker, mode) = line.who_say switch
             {
                 (int)ScenarioTalkDefine.TalkOpenType.LEFT => (line.type, line.actor_id, line.modetype),
                 (int)ScenarioTalkDefine.TalkOpenType.RIGHT => (line.right_type, line.right_actor_id, line.right_modetype),
                 _ => default,
             };
             var met = explore_chapter_proto.Instance.FindById(group / paragraphs)!.rewards[0].list[0] - card;
-            if (type != (int)ScenarioTalkDefine.MODETYPE.HERO || mode == ScenarioTalkDefine.ReplaceableMode || who == Ottilie || who == met || IsOwnHero(line)) continue;
-            strangers.Add($"talk {group}: {Name(who)}");
+            if (type != (int)ScenarioTalkDefine.MODETYPE.HERO || mode == ScenarioTalkDefine.ReplaceableMode || speaker == Ottilie || speaker == met || IsOwnHero(line)) continue;
+            strangers.Add($"talk {group}: {Name(speaker)}");
         }
         Assert.Empty(strangers);
     }

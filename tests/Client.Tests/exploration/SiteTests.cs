@@ -58,11 +58,11 @@ public sealed class SiteTests : WindowFixture
     [Fact]
     public void Camps_of_one_level_have_different_texts()
     {
-        string[] said = [.. explore_section_proto.Instance._table.Where(static level => level.difficulty == 1).OrderBy(static level => level.Number)
+        string[] lines = [.. explore_section_proto.Instance._table.Where(static level => level.difficulty == 1).OrderBy(static level => level.Number)
             .SelectMany(static level => Enumerable.Range(1, level.floors.Count).Select(floor => ExploreManager.CampTextKeyOn(level.Number, floor)))];
-        Assert.True(said.Length > 50);
-        Assert.All(said.Zip(said.Skip(1)), static pair => Assert.NotEqual(pair.First, pair.Second));
-        Assert.All(said.Distinct(), static key => Assert.NotEqual(key, LanguageManager.Instance.getLanStr(key)));
+        Assert.True(lines.Length > 50);
+        Assert.All(lines.Zip(lines.Skip(1)), static pair => Assert.NotEqual(pair.First, pair.Second));
+        Assert.All(lines.Distinct(), static key => Assert.NotEqual(key, LanguageManager.Instance.getLanStr(key)));
     }
 
     /// <summary>After an error from the server, the window must stay open and usable, and the player must be able to leave.</summary>
@@ -115,15 +115,15 @@ public sealed class SiteTests : WindowFixture
         Assert.False(IsOpen(WndNameDefine.EXPLORE_STUFFACTION_WND));
     }
 
-    void StartFloor(params base_message[] news)
+    void StartFloor(params base_message[] messages)
     {
         SampleRun.Team(90, 45, 0, 70);
-        Receive([SampleRun.Return(20022, 49), .. news]);
+        Receive([SampleRun.Return(20022, 49), .. messages]);
     }
 
-    void Receive(params base_message[] news)
+    void Receive(params base_message[] messages)
     {
-        foreach (var message in news) NetWorkManager.Instance.ReceiveMsg(message);
+        foreach (var message in messages) NetWorkManager.Instance.ReceiveMsg(message);
         Settle();
         Settle();
         Windows.hide(WndNameDefine.SCENARIOTALK_WND_NAME, false);

@@ -43,7 +43,7 @@ public sealed class TeamChoiceTests : WindowFixture
     }
 
     static string Team => string.Join(' ', Window.Child("infonode/chooseedview/content").Get<QorGridList>()!.getDatas().Cast<BaseHeroSelectShowCellData>()
-        .Select(static place => place.p_herodata?.p_heroid ?? 0));
+        .Select(static slot => slot.p_herodata?.p_heroid ?? 0));
 
     void TapHeroes(params long[] heroes)
     {

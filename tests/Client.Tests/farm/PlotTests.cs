@@ -22,8 +22,8 @@ public sealed class PlotTests : GameFixture
     [InlineData(6, 4, 4, -2, 1)]
     public void Plots_fill_the_field_row_by_row(int width, int depth, int index, float x, float z)
     {
-        var place = BuildingCrop.PositionOf(index, new Vector2Int(width, depth));
-        Assert.Equal((x, z), (place.X, place.Z));
+        var position = BuildingCrop.PositionOf(index, new Vector2Int(width, depth));
+        Assert.Equal((x, z), (position.X, position.Z));
     }
 
     [Fact]

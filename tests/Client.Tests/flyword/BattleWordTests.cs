@@ -79,9 +79,9 @@ public class BattleWordTests : GameFixture
             data.setTargetPos(new Vector3(0, 100, 10));
             Words.showBattleFly(data);
         }
-        float[] places = [.. Words.VisibleTexts.Select(static word => word.Node.Child(word.p_data.type == NewBattleFlyType.Damage ? "Blood" : "Buff").Position.Y).Order()];
-        Assert.InRange(places[^1], 0, upperEdge - plate - height / 2);
-        Assert.All(places.Skip(1).Zip(places), static pair => Assert.True(pair.First - pair.Second >= height, $"{pair}"));
+        float[] heights = [.. Words.VisibleTexts.Select(static word => word.Node.Child(word.p_data.type == NewBattleFlyType.Damage ? "Blood" : "Buff").Position.Y).Order()];
+        Assert.InRange(heights[^1], 0, upperEdge - plate - height / 2);
+        Assert.All(heights.Skip(1).Zip(heights), static pair => Assert.True(pair.First - pair.Second >= height, $"{pair}"));
     }
 
     /// <summary>Three neighbouring enemies are taunted at the same time.</summary>
@@ -97,8 +97,8 @@ public class BattleWordTests : GameFixture
 
         static void Apart()
         {
-            float[] places = [.. Words.VisibleTexts.Select(static word => word.Node.Child("Buff").Position.Y).Order()];
-            Assert.All(places.Skip(1).Zip(places), static pair => Assert.True(pair.First - pair.Second >= height, $"{pair}"));
+            float[] heights = [.. Words.VisibleTexts.Select(static word => word.Node.Child("Buff").Position.Y).Order()];
+            Assert.All(heights.Skip(1).Zip(heights), static pair => Assert.True(pair.First - pair.Second >= height, $"{pair}"));
         }
     }
 

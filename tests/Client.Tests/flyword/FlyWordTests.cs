@@ -196,19 +196,19 @@ public class FlyWordTests : GameFixture
     public void Quick_level_ups_are_shown_separately_and_only_the_latest_stays()
     {
         slow.Deliver();
-        HashSet<string> told = [];
+        HashSet<string> shown = [];
         for (var gain = 91; gain < 99; gain++)
         {
             Fly.showAttrTips(3018, gain, 0, 0, FlyAttr.ATTR_TYPE.ATTR_KEY);
             Look();
         }
         for (var frame = 0; frame < 60; frame++) Look();
-        Assert.Equal(["+91", "+97", "+98"], told);
+        Assert.Equal(["+91", "+97", "+98"], shown);
 
         void Look()
         {
             World.Step();
-            foreach (var line in ShownNodes) told.Add(line.Child("attrnode/attrLb").Get<UILabel>()!.Text);
+            foreach (var line in ShownNodes) shown.Add(line.Child("attrnode/attrLb").Get<UILabel>()!.Text);
         }
     }
 

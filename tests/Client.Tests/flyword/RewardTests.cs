@@ -33,12 +33,12 @@ public class RewardTests : GameFixture
     [InlineData(5, new[] { -240, -120, 0, 120, 240 })]
     [InlineData(6, new int[0])]
     [InlineData(0, new int[0])]
-    public void A_box_shows_its_rewards_in_a_row_or_a_list(int count, int[] places)
+    public void A_box_shows_its_rewards_in_a_row_or_a_list(int count, int[] positions)
     {
         var window = GameTemplates.Shared.Create("UI/MessageBox/CommonRewardBoxWnd").Add<CommonBoxRewardWnd>();
         window.SetFrame(GameTemplates.Shared.Find("UI/Base/BaseWndBagSmallNoXianNode")!);
         window.setData([1, Rewards(count)]);
-        Assert.Equal(places, PositionsIn(window.Node.Child("bode/itemform")));
+        Assert.Equal(positions, PositionsIn(window.Node.Child("bode/itemform")));
         Assert.Equal(count > 5, window.Node.Child("bode/contentview").Active);
         Assert.False(window.Node.Child("bode/bottom").Active);
         Assert.Equal([], Errors);

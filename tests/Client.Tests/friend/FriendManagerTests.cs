@@ -15,10 +15,10 @@ public sealed class FriendManagerTests : GameFixture
         Assert.Equal([3, 2, 1], Friends.getFriendWithType(FriendType.FRIEND).Select(static friend => friend.p_roleid));
         Assert.Equal([(1, true, 3), (3, false, 1)], Friends.getFriendList().Select(static group => (group.p_index, group.p_isOpen, group.p_list.Count)));
 
-        var told = 0;
-        EventCenterManager.Instance.register(EventCenterType.FRIEND_UPDATE, _ => told++);
+        var eventCount = 0;
+        EventCenterManager.Instance.register(EventCenterType.FRIEND_UPDATE, _ => eventCount++);
         Friends.recv_update_friend_s2c(new update_friend_s2c([Change(2, FriendDefance.FRIEND_UPDATE_KEY_NAME, "Quill"), Change(77, FriendDefance.FRIEND_UPDATE_KEY_NAME, "Nobody")]));
-        Assert.Equal(2, told);
+        Assert.Equal(2, eventCount);
         Assert.All([FriendType.FRIEND, FriendType.STRANGER], static type => Assert.Equal("Quill", Friends.getFriendDataById(type, 2)!.p_role.rolename));
 
         Friends.recv_delete_friend_s2c(new delete_friend_s2c(2, (byte)FriendType.FRIEND));

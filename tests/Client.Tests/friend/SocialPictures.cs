@@ -64,12 +64,12 @@ public sealed class SocialPictures : WindowFixture
     [InlineData(3)]
     public void Screenshot_of_the_notice_board(int count) => Draw($"social-board-{count}", () =>
     {
-        NoticeVo[] news = [.. Enumerable.Range(1, count)
+        NoticeVo[] notices = [.. Enumerable.Range(1, count)
             .Select(id => new NoticeVo { id = id, title = LanguageManager.Instance.getLanStr($"NEWS_{id}_TITLE"), context = LanguageManager.Instance.getLanStr($"NEWS_{id}_TEXT"),
             showtime = "2026-12-24" })];
-        if (count == 1) return Open(WndNameDefine.NOTICEINFO_WND, news[0]);
+        if (count == 1) return Open(WndNameDefine.NOTICEINFO_WND, notices[0]);
         var board = Open(WndNameDefine.NOTICE);
-        board.Child("contentview/content").Get<QorGridList>()!.SetData(news);
+        board.Child("contentview/content").Get<QorGridList>()!.SetData(notices);
         return board;
     });
 }

@@ -12,7 +12,7 @@ public sealed class GuildManagerTests : GameFixture
         need_help_count = needsHelp, be_applied_count = waiting, guild_language = 1, guild_sill = 1,
     });
 
-    static string Rows(IEnumerable<string> rows) => $"{{{string.Join(", ", rows.Select(static (row, place) => $"\"{place + 1}\": {row}"))}}}";
+    static string Rows(IEnumerable<string> rows) => $"{{{string.Join(", ", rows.Select(static (row, index) => $"\"{index + 1}\": {row}"))}}}";
 
     static string Wish(int item, int level, int count = 1, int cost = 1) =>
         $$"""{ "demandid": {{item}}, "demandnum": {{count}}, "demandpoint": {{cost}}, "level": {{level}}, "rewards": [[11, 5]] }""";
@@ -51,14 +51,14 @@ public sealed class GuildManagerTests : GameFixture
     public void Help_notice_is_published_when_it_appears_or_disappears()
     {
         LoadGameTables();
-        var told = 0;
-        EventCenterManager.Instance.register(GUILD_HELP_NOTICE, _ => told++);
+        var eventCount = 0;
+        EventCenterManager.Instance.register(GUILD_HELP_NOTICE, _ => eventCount++);
         JoinGuild(needsHelp: 3);
-        Assert.Equal((true, 0), (Guilds.GetNeedNoticeShow(), told));
+        Assert.Equal((true, 0), (Guilds.GetNeedNoticeShow(), eventCount));
         Update(GuildDefine.NEEDHELP_COUNT, 5);
-        Assert.Equal((true, 0), (Guilds.GetNeedNoticeShow(), told));
+        Assert.Equal((true, 0), (Guilds.GetNeedNoticeShow(), eventCount));
         Update(GuildDefine.NEEDHELP_COUNT, 0);
-        Assert.Equal((false, 1), (Guilds.GetNeedNoticeShow(), told));
+        Assert.Equal((false, 1), (Guilds.GetNeedNoticeShow(), eventCount));
     }
 
     [Theory]

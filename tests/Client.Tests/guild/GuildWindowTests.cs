@@ -117,7 +117,7 @@ public sealed class GuildWindowTests : WindowFixture
     [Theory]
     [InlineData("A", "", "Too short or too long")]
     [InlineData("Soup", "guild_check_name Soup", "")]
-    public void Guild_name_is_checked_when_its_field_loses_the_focus(string name, string asked, string error)
+    public void Guild_name_is_checked_when_its_field_loses_the_focus(string name, string request, string error)
     {
         LeaveGuild();
         var window = Open(WndNameDefine.GUILD_CREATE_WND);
@@ -126,7 +126,7 @@ public sealed class GuildWindowTests : WindowFixture
         Hand.Click(entry.Child("InputNode"));
         entry.Child("InputNode").Get<UIInput>()!.Insert(name);
         Hand.Click(window.Child("ContentNode/GuildCode/InputNode"));
-        Assert.Equal((asked, error), (outbox.Read(), entry.Child("errorLb").Get<UILabel>()!.Text));
+        Assert.Equal((request, error), (outbox.Read(), entry.Child("errorLb").Get<UILabel>()!.Text));
     }
 
     [Fact]

@@ -59,15 +59,15 @@ public sealed class HeroCellTests : WindowFixture
     [Fact]
     public void Hero_tile_created_while_hidden_can_be_clicked_once_visible()
     {
-        var place = new Node("place", UIManager.Instance.wndLayer, active: false);
-        var (tile, portrait) = (Find(PathManager.BASE_HERO_CELL_PATH).Create(place).Add<BaseHeroCell>(), Find(PathManager.BASE_ROLE_CELL_PATH).Create(place).Add<BaseRoleCell>());
+        var parent = new Node("place", UIManager.Instance.wndLayer, active: false);
+        var (tile, portrait) = (Find(PathManager.BASE_HERO_CELL_PATH).Create(parent).Add<BaseHeroCell>(), Find(PathManager.BASE_ROLE_CELL_PATH).Create(parent).Add<BaseRoleCell>());
         portrait.Node.LocalPosition = new(200, 0, 0);
         List<BaseData> touched = [];
         tile.OnChooseCellFunc = portrait.OnChooseCellCall = touched.Add;
         var hero = Heroes.SetOwned(Heroes.Of(1, Ember))[0];
         tile.SetData(hero);
         portrait.SetData(hero);
-        place.Active = true;
+        parent.Active = true;
         World.Step();
         Hand.Click(tile.Node.Child("node/herobgSp"));
         Hand.Click(portrait.Node.Child("iconbgsp"));
@@ -164,14 +164,14 @@ public sealed class HeroCellTests : WindowFixture
     public void Team_slot_is_free_locked_or_taken()
     {
         var cell = CreateCell<BaseHeroSelectShowCell>(PathManager.BASE_HERO_SELECTSHOW_PATH);
-        cell.p_getIsLocked = place => place == 2;
+        cell.p_getIsLocked = position => position == 2;
         var touched = 0;
         cell.p_choosecallFunc = _ => touched++;
         cell.SetHeroHalfCellGo(Find(PathManager.BASE_HEROSELET_PATH), Find(PathManager.BASE_HERO_HALF_CELL_PATH));
         var free = new BaseHeroSelectShowCellData(1);
-        foreach (var place in (BaseHeroSelectShowCellData[])[new(2), free])
+        foreach (var slot in (BaseHeroSelectShowCellData[])[new(2), free])
         {
-            cell.SetData(place);
+            cell.SetData(slot);
             World.Step();
             Hand.Click(cell.Node.Find("chooseBtn")!);
         }

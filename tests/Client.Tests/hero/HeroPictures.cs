@@ -40,11 +40,11 @@ public sealed class HeroPictures : ContentFixture
             state.SetHeroCellGo(Find(PathManager.BASE_HERO_HPCELL_PATH), BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType.ExploreBattle, HeroCellOpenType.NORMAL);
             state.SetData(new BattleheroStatusVo(heroes[i]));
             Make<BaseHeroHalfCell>(layer, PathManager.BASE_HERO_HALF_CELL_PATH, -560 + i * 100, -10).Node.LocalScale = new Vector3(0.9f);
-            var place = Make<BaseHeroSelectShowCell>(layer, PathManager.BASE_HERO_SELECTSHOW_PATH, 30 + i * 215, 10);
-            place.SetHeroHalfCellGo(select, card);
+            var slot = Make<BaseHeroSelectShowCell>(layer, PathManager.BASE_HERO_SELECTSHOW_PATH, 30 + i * 215, 10);
+            slot.SetHeroHalfCellGo(select, card);
             var data = new BaseHeroSelectShowCellData(i);
             data.AddHeroData(new BattleheroStatusVo(heroes[i]));
-            place.SetData(data);
+            slot.SetData(data);
         }
         var cards = layer.GetAll<BaseHeroHalfCell>().Where(cell => cell.GetData() is null).ToArray();
         for (var i = 0; i < 3; i++)

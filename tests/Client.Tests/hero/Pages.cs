@@ -46,7 +46,7 @@ static class Pages
         var robot = Items.ItemManagerTests.Item(id, proto, 1, slot);
         robot.level = 24;
         robot.extra_effects = [new ik(1, 12), new ik(2, 8), new ik(3, 20)];
-        robot.ic_list = [.. Enumerable.Range(1, 4).Select(place => new ic { index = (byte)place, color = (byte)(place % 3 + 1), ports = [] })];
+        robot.ic_list = [.. Enumerable.Range(1, 4).Select(chipSlot => new ic { index = (byte)chipSlot, color = (byte)(chipSlot % 3 + 1), ports = [] })];
         ItemManager.Instance.recv_add_item_s2c(new add_item_s2c(robot));
     }
 

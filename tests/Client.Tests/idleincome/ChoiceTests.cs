@@ -19,7 +19,7 @@ public sealed class ChoiceTests : WindowFixture
     {
         People.SetOwned(People.Of(1, Garrick, 9), People.Of(2, Brisca, 8), People.Of(3, Maren, 7), People.Of(4, Rowan, 6));
         LoadTable(new auto_benefit_pos_proto(), Samples.TableText(Enumerable.Range(1, 4)
-            .Select(static place => new auto_benefit_pos_protoItem { id = $"{place}", pre_section = place == 4 ? 1003 : 0, tips = "AUTO_BENEFIT_POS_2_TIP" })));
+            .Select(static position => new auto_benefit_pos_protoItem { id = $"{position}", pre_section = position == 4 ? 1003 : 0, tips = "AUTO_BENEFIT_POS_2_TIP" })));
         LoadTable(new auto_benefit_band_proto(), Samples.TableText([Band(1, [Rowan], 1, 4, 5, 6), Band(2, [Garrick, Brisca], 1, 4), Band(3, [Garrick], 4, 4)]));
     }
 
@@ -51,8 +51,8 @@ public sealed class ChoiceTests : WindowFixture
         World.Step();
     }
 
-    static string SelectedHeroIds(Node window) => string.Join(' ', Slots(window).Select(static cell => (HeroSlot)cell.GetData()!).OrderBy(static place => place.p_index)
-        .Select(static place => place.p_herodata?.getValueInt64(AttrKeyDefine.ATTR_ID) ?? 0));
+    static string SelectedHeroIds(Node window) => string.Join(' ', Slots(window).Select(static cell => (HeroSlot)cell.GetData()!).OrderBy(static slot => slot.p_index)
+        .Select(static slot => slot.p_herodata?.getValueInt64(AttrKeyDefine.ATTR_ID) ?? 0));
 
     static string Text(Node window, string path) => window.Child(path).Get<UILabel>()!.Text;
 

@@ -72,8 +72,8 @@ public sealed class CrewTests : WindowFixture
     public void Crew_members_leave_one_by_one_only_if_the_crew_has_changed()
     {
         People.SetOwned(People.Of(1, Garrick), People.Of(2, Brisca), People.Of(3, 40801));
-        List<bool> told = [];
-        EventCenterManager.Instance.register(EventCenterType.AUTOBENEFIT_MEMBER_CHANGE, list => told.Add((bool)list[0]!));
+        List<bool> events = [];
+        EventCenterManager.Instance.register(EventCenterType.AUTOBENEFIT_MEMBER_CHANGE, list => events.Add((bool)list[0]!));
         Crew.recv_auto_benefit_members_update_s2c(new(Lineup(1, 2, 3)));
         Assert.Equal([Noon, Noon + 20, Noon + 40], Crew.GetFlyOutTimeNodes().Select(static node => node.p_second));
         SetTime(30);
@@ -82,7 +82,7 @@ public sealed class CrewTests : WindowFixture
         Crew.recv_auto_benefit_members_update_s2c(new(Lineup(1, 2)));
         Crew.recv_auto_benefit_members_update_s2c(new(Lineup()));
         Crew.recv_auto_benefit_members_update_s2c(new(Lineup()));
-        Assert.Equal([true, false, true, true, false], told);
+        Assert.Equal([true, false, true, true, false], events);
         Assert.Empty(Crew.GetFlyOutTimeNodes());
     }
 

@@ -25,15 +25,15 @@ public class ItemManagerTests : GameFixture
     [Fact]
     public void Item_events_are_published_once_and_only_for_existing_items()
     {
-        var told = new List<string>();
+        var events = new List<string>();
         foreach (var type in (EventCenterType[])[EventCenterType.ITEM_ADD, EventCenterType.ITEM_UPDATE, EventCenterType.ITEM_DELETE, EventCenterType.CIRCUIT_UPDATE])
-            EventCenterManager.Instance.register(type, _ => told.Add($"{type}"));
+            EventCenterManager.Instance.register(type, _ => events.Add($"{type}"));
         items.recv_add_item_s2c(new add_item_s2c(Item(1, 13101, 1, 6001)));
         items.recv_add_item_s2c(new add_item_s2c(Item(1, 13101, 1, 6001)));
         items.recv_update_item_list_s2c(new update_item_list_s2c([new item_attr(1, [Attr(ITEM_ATTR_LEVEL, 2)]), new item_attr(9, [])]));
         items.recv_delete_item_s2c(new delete_item_s2c(9, 0));
         items.recv_batch_delete_item_s2c(new batch_delete_item_s2c([1, 9], 0));
-        Assert.Equal(["ITEM_ADD", "CIRCUIT_UPDATE", "ITEM_UPDATE", "ITEM_DELETE", "CIRCUIT_UPDATE"], told);
+        Assert.Equal(["ITEM_ADD", "CIRCUIT_UPDATE", "ITEM_UPDATE", "ITEM_DELETE", "CIRCUIT_UPDATE"], events);
     }
 
     [Fact]
@@ -69,10 +69,10 @@ public class ItemManagerTests : GameFixture
     public void Wearer_of_an_equipped_item_is_found()
     {
         HeroListManager.Instance.recv_hero_init_s2c(new hero_init_s2c([new ho(1, [Attr(AttrKeyDefine.ATTR_SELF_EQUIP_SLOT_1, 0), Attr(AttrKeyDefine.ATTR_SELF_EQUIP_SLOT_2, 7)], [])]));
-        Assert.Null(items.FindHerosinByEquip(new ItemVo(), out var place));
+        Assert.Null(items.FindHerosinByEquip(new ItemVo(), out var index));
         items.recv_add_item_s2c(new add_item_s2c(Item(1, 14001, 1, 7)));
-        Assert.Equal(1, items.FindHerosinByEquip(items.getItemData(1), out place)?.getValueInt64(AttrKeyDefine.ATTR_ID));
-        Assert.Equal(2, place);
+        Assert.Equal(1, items.FindHerosinByEquip(items.getItemData(1), out index)?.getValueInt64(AttrKeyDefine.ATTR_ID));
+        Assert.Equal(2, index);
     }
 
     [Theory]

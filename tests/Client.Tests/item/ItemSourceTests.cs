@@ -21,12 +21,12 @@ public sealed class ItemSourceTests : GameFixture
     [InlineData(13101, "Tasks", false)]
     [InlineData(6202, "Wishing Pool", true)]
     [InlineData(6103, "Plum Tree", true)]
-    public void Item_sources_name_where_to_get_the_item(int proto, string place, bool isNamed)
+    public void Item_sources_name_where_to_get_the_item(int proto, string source, bool isNamed)
     {
         var ways = ItemSources.Of(ItemOf(proto));
-        Assert.All(ways, static way => Assert.True(TaskManager.Instance.IsCanJump(way)));
-        var names = ways.Select(static way => quest_goto_proto.Instance.FindById(way)!).Select(static row => TaskManager.Instance.getJumpDes(row.type, row.parame));
-        Assert.Equal(isNamed, names.Contains(place));
+        Assert.All(ways, static destination => Assert.True(TaskManager.Instance.IsCanJump(destination)));
+        var names = ways.Select(static destination => quest_goto_proto.Instance.FindById(destination)!).Select(static row => TaskManager.Instance.getJumpDes(row.type, row.parame));
+        Assert.Equal(isNamed, names.Contains(source));
     }
 
     [Fact]
@@ -34,6 +34,15 @@ public sealed class ItemSourceTests : GameFixture
     {
         var sold = mirror_mall_proto.Instance._table[0].goodId;
         Assert.Contains((int)TASK_JUMPTYPE.PVP, ItemSources.Of(ItemOf(sold)));
+    }
+
+    [Fact]
+    public void Sources_of_gold_state_their_amounts_but_shops_do_not()
+    {
+        var ways = ItemSources.Of(ItemOf(ResourceTypeDefine.GOLD));
+        Assert.NotEmpty(ways);
+        Assert.All(ways, static way => Assert.True(ItemSources.AmountsFrom(way, ResourceTypeDefine.GOLD) is (> 0 and var min, var max) && min <= max));
+        Assert.Null(ItemSources.AmountsFrom((int)TASK_JUMPTYPE.PVP, mirror_mall_proto.Instance._table[0].goodId));
     }
 
     [Fact]

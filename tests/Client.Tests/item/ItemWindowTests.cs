@@ -47,9 +47,9 @@ public sealed class ItemWindowTests : WindowFixture
         var box = Open<ChooseItemBoxWnd>("ChooseItemBoxWnd", Bag.Add(7001));
         Hand.Click(box.Node.Child("ItemNode/useBtn"));
         Assert.True(Windows.isOpen("ChooseItemBoxWnd"));
-        foreach (var (place, name) in new[] { (0, "Fine Whetstone"), (1, "Steel Rivet") })
+        foreach (var (index, name) in new[] { (0, "Fine Whetstone"), (1, "Steel Rivet") })
         {
-            Hand.Click(Cells<BaseItemCell>(box)[place].Node.Child("item"));
+            Hand.Click(Cells<BaseItemCell>(box)[index].Node.Child("item"));
             // Waits until the box's window has moved aside to make space for the tooltip.
             World.Run(30);
             Assert.Equal(name, TipsManager.Instance.GetItemTips()!.Node.Child("bg/NameLb").Get<UILabel>()!.Text);
@@ -205,8 +205,8 @@ public sealed class ItemWindowTests : WindowFixture
     [Fact]
     public void Selected_amulet_can_be_deselected()
     {
-        var told = new List<object?>();
-        EventCenterManager.Instance.register(EventCenterType.AMULETE_CHOOSE_CHANGE, list => told.Add(list[0]));
+        var events = new List<object?>();
+        EventCenterManager.Instance.register(EventCenterType.AMULETE_CHOOSE_CHANGE, list => events.Add(list[0]));
         var id = Bag.AddAmulet().getValueInt64(ITEM_ATTR_ID);
         var window = Open<AmuletChooseWnd>("AmuletChooseWnd", id);
         Hand.Click(Assert.Single(Cells<AmuletChooseCell>(window)).Node.Child("chooseBtn"));
@@ -215,7 +215,7 @@ public sealed class ItemWindowTests : WindowFixture
         Hand.Click(Assert.Single(Cells<AmuletChooseCell>(window)).Node.Child("chooseBtn"));
         Settle();
         Assert.False(Windows.isOpen("AmuletChooseWnd"));
-        Assert.Equal([0L, id], told);
+        Assert.Equal([0L, id], events);
     }
 
     static kvobject Attr(int key, object value) => new() { key = (uint)key, value = value };

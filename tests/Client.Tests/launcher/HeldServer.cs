@@ -10,9 +10,9 @@ sealed class HeldServer(Func<string, string?> answer, Func<string, bool> isHeld)
     /// <summary>The number of requests that were held, including those that were released.</summary>
     public int Count => held.Count;
 
-    public void Release(int place)
+    public void Release(int index)
     {
-        held[place].Answer.SetResult(ResponseTo(held[place].Address));
+        held[index].Answer.SetResult(ResponseTo(held[index].Address));
         SpinWait.SpinUntil(() => !WebCall.HasActiveRequests, 200);
     }
 

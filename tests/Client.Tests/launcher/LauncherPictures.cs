@@ -25,7 +25,7 @@ public class LauncherPictures : LauncherFixture
         window.Run(2, PictureTest.FileOf($"loading-{language}"));
         Launcher.showAlert(Text(AppConfig.VERSION_MSG_VERSION_LOADING_RETRY), Text(AppConfig.VERSION_MSG_OK_BUTTON), Text(AppConfig.VERSION_MSG_QUIT_BUTTON), null, null);
         window.Run(2, PictureTest.FileOf($"loading-{language}-alert"));
-    });
+    }, expectedError: "files.json");
 
     static string Text(string key) => ConfigFileParser.Instance.getValue(AppConfig.CONFIG_OF_SECTION_MESSAGE, key);
 }

@@ -143,8 +143,8 @@ public class LauncherTests : LauncherFixture
             {
                 var text = texts.getValue("MESSAGE", key);
                 Assert.True(text.Length > 0, $"{language} has no text for {key}");
-                foreach (var place in new[] { "{0}", "{1}", "\\n" })
-                    Assert.True(text.Contains(place) == english.getValue("MESSAGE", key).Contains(place), $"{language}: {key} differs from English in {place}");
+                foreach (var placeholder in new[] { "{0}", "{1}", "\\n" })
+                    Assert.True(text.Contains(placeholder) == english.getValue("MESSAGE", key).Contains(placeholder), $"{language}: {key} differs from English in {placeholder}");
             }
         }
 
@@ -185,15 +185,15 @@ public class LauncherTests : LauncherFixture
     public void Replaced_question_counts_as_declined()
     {
         Start();
-        List<string> heard = [];
+        List<string> events = [];
         foreach (var name in new[] { "first", "second" })
-            Launcher.showAlert(name, "Yes", "No", () => heard.Add(name + " yes"), () => heard.Add(name + " no"));
-        Assert.Equal(("second", "first no"), (AlertText, string.Join(',', heard)));
+            Launcher.showAlert(name, "Yes", "No", () => events.Add(name + " yes"), () => events.Add(name + " no"));
+        Assert.Equal(("second", "first no"), (AlertText, string.Join(',', events)));
         Click("Bottom/BtnOK");
-        Launcher.showAlertOneBtn("third", "Yes", "No", null, () => heard.Add("third no"));
+        Launcher.showAlertOneBtn("third", "Yes", "No", null, () => events.Add("third no"));
         Assert.False(Screen.Child("Alert/MessageBox/actionnode/shownode/Bottom/BtnCancel").Active);
         Click("closeBtn");
-        Assert.Equal("first no,second yes,third no", string.Join(',', heard));
+        Assert.Equal("first no,second yes,third no", string.Join(',', events));
     }
 
     /// <summary>Some editions cannot start without the player's answer, and offer only to try again or to quit.</summary>
@@ -271,13 +271,13 @@ public class LauncherTests : LauncherFixture
         Start();
         RunTo(LauncherState.ESdkInit);
         Answer = _ => answer;
-        List<bool> heard = [];
-        DebugUtil.openDebugWnd(heard.Add);
+        List<bool> answers = [];
+        DebugUtil.openDebugWnd(answers.Add);
         World.Run(30);
-        Assert.Equal(results, string.Join(',', heard));
+        Assert.Equal(results, string.Join(',', answers));
         DebugUtil.openDebugVersion();
-        DebugUtil.openDebugWnd(heard.Add);
-        Assert.True(heard[^1]);
+        DebugUtil.openDebugWnd(answers.Add);
+        Assert.True(answers[^1]);
         Assert.Single(Requests);
     }
 }

@@ -111,13 +111,13 @@ public class SessionTests : LauncherFixture
     public void Purchase_of_the_previous_session_is_not_reported_to_the_next()
     {
         RunToLogin();
-        var (request, heard) = (new KitRequest(GameStart.Instance), 0);
-        request.Ask(static () => { }, (_, _) => heard++);
+        var (request, answerCount) = (new KitRequest(GameStart.Instance), 0);
+        request.Ask(static () => { }, (_, _) => answerCount++);
         var managers = Global.m_managerList;
         GameStart.Instance.restartGame(false);
         RunUntil(() => Global.m_managerList is { } now && now != managers && IsLoginOpen);
         Assert.True(request.End(true));
-        Assert.Equal(0, heard);
+        Assert.Equal(0, answerCount);
     }
 
     [Fact]

@@ -18,11 +18,11 @@ public class VersionUpTests : UpdateFixture
     [Theory]
     [InlineData(1_300_000, 20_800_000, "Downloading: 1.24 of 19.84 MB")]
     [InlineData(1_000, 5_000, "Downloading")]
-    public void Download_message_includes_a_known_size(int done, int all, string told)
+    public void Download_message_includes_a_known_size(int done, int all, string expected)
     {
         ConfigFileParser.Instance.addValue(AppConfig.CONFIG_OF_SECTION_MESSAGE, AppConfig.VERSION_MSG_VERSION_LOADING, "Downloading: {0} of {1} MB");
         ConfigFileParser.Instance.addValue(AppConfig.CONFIG_OF_SECTION_MESSAGE, AppConfig.VERSION_MSG_DOWNLOADING, "Downloading");
-        Assert.Equal(told, ConfigValues.DownloadMessage(done, all));
+        Assert.Equal(expected, ConfigValues.DownloadMessage(done, all));
     }
 
     [Fact]
@@ -74,9 +74,9 @@ public class VersionUpTests : UpdateFixture
         Click("closeBtn");
         // A restart is already pending, so this call changes nothing.
         Launcher.Node.Get<VersionUpBehaviour>()!.ReUpdate();
-        var asked = VersionRequestCount;
+        var requestCount = VersionRequestCount;
         RunSeconds(4);
-        Assert.Equal((asked, 0f), (VersionRequestCount, Launcher.getLoadPercent()));
+        Assert.Equal((requestCount, 0f), (VersionRequestCount, Launcher.getLoadPercent()));
         WaitFor(() => Launcher.State >= LauncherState.ELoadAssembly);
         Assert.Equal("ui/new=new", Content);
         Assert.Null(Launcher.Node.Get<VersionUpBehaviour>());

@@ -25,8 +25,8 @@ public class GridListCostTests : ListFixture
             var before = GC.GetAllocatedBytesForCurrentThread();
             for (var i = 0; i < 307; i++)
             {
-                var way = ++frame * step % 400;
-                World.Ui.Input.ReportMove(finger + new Vector2(0, way < 200 ? way : 400 - way));
+                var drag = ++frame * step % 400;
+                World.Ui.Input.ReportMove(finger + new Vector2(0, drag < 200 ? drag : 400 - drag));
                 World.Step();
                 World.Ui.Draw();
             }

@@ -49,14 +49,14 @@ public class GridListMotionTests : ListFixture
         var list = Show(10000, MakeHorizontal);
         Release(Pull(new Vector2(-60, 0), 12));
         // The list begins to coast in the same frame in which the finger lifts.
-        var places = new List<float> { At(list) };
+        var offsets = new List<float> { At(list) };
         for (var frame = 2; frame <= 32; frame++)
         {
             World.Step();
-            places.Add(At(list));
+            offsets.Add(At(list));
         }
-        Assert.Equal(-15, places[14] - places[13], 0.01);
-        Assert.Equal(places[^2], places[^1]);
+        Assert.Equal(-15, offsets[14] - offsets[13], 0.01);
+        Assert.Equal(offsets[^2], offsets[^1]);
         Assert.Equal(["rest"], Events);
     }
 
@@ -99,7 +99,7 @@ public class GridListMotionTests : ListFixture
     [InlineData(-60, -300, 2)]
     [InlineData(-340, -300, 2)]
     [InlineData(-360, -600, 3)]
-    public void List_snaps_to_pages(int finger, int place, int page)
+    public void List_snaps_to_pages(int finger, int offset, int page)
     {
         var list = Show(10, made =>
         {
@@ -110,7 +110,7 @@ public class GridListMotionTests : ListFixture
         World.Run(4);
         Release(end);
         World.Run(6);
-        Assert.Equal((place, page), (At(list), list.CrtPage));
+        Assert.Equal((offset, page), (At(list), list.CrtPage));
     }
 
     [Fact]
@@ -201,25 +201,25 @@ public class GridListMotionTests : ListFixture
     public void List_reports_its_position()
     {
         var list = Show(10);
-        var told = new List<(float, int, bool)>();
-        list.OnPosChangePercent += (percent, index, isself) => told.Add((percent, index, isself));
+        var events = new List<(float, int, bool)>();
+        list.OnPosChangePercent += (percent, index, isself) => events.Add((percent, index, isself));
         list.DragToPercent(2.5f);
-        Assert.Equal((2.5f, 2, false), told[^1]);
+        Assert.Equal((2.5f, 2, false), events[^1]);
         list.DragToPercent(3.5f);
-        Assert.Equal((3.5f, 4, false), told[^1]);
+        Assert.Equal((3.5f, 4, false), events[^1]);
         list.MoveRelative(250);
         list.DirectSetPage(3);
-        Assert.Equal((2, 2, true), told[^1]);
+        Assert.Equal((2, 2, true), events[^1]);
     }
 
     [Theory]
     [InlineData(450, 5)]
     [InlineData(700, 8)]
-    public void List_knows_its_current_page(int place, int page)
+    public void List_knows_its_current_page(int offset, int page)
     {
         var list = Make(height: 300);
         list.SetData(Numbers(10));
-        list.MoveRelative(place);
+        list.MoveRelative(offset);
         list.ClearInertiaMove(true);
         Assert.Equal(page, list.CrtPage);
     }
@@ -301,8 +301,8 @@ public class GridListMotionTests : ListFixture
         move.Start();
         // After smoothing, the finger's last movement is 8.911 units. A movement of 120 units would let the list coast for one second, so this
         // movement lets it coast for 8.911 / 120 seconds.
-        var part = 1 - 1 / 30f / (8.911f / 120);
-        Assert.Equal(8.911f * part * part, move.updateDempenMove().X, 0.001);
+        var factor = 1 - 1 / 30f / (8.911f / 120);
+        Assert.Equal(8.911f * factor * factor, move.updateDempenMove().X, 0.001);
         Assert.True(move.IsDampenning);
         move.updateDempenMove();
         Assert.False(move.IsDampenning);

@@ -43,9 +43,9 @@ public sealed class AccountWndTests : EditionFixture
         var wnd = Open(WndNameDefine.ACCOUNT_LOGOUT_WND);
         var input = wnd.Child("shownode/contentnode/inputnode/InputLb").Get<UIInput>()!;
         var (ok, deleted) = (wnd.Child("shownode/Bottom/BtnOK"), RecordCalls(Brindle + "deleteMember"));
-        foreach (var word in new[] { "", "delete" })
+        foreach (var text in new[] { "", "delete" })
         {
-            input.Value = word;
+            input.Value = text;
             Hand.Click(ok);
             Assert.Equal("The word does not match", FlyWordManager.Instance.SystemTips[^1]);
         }

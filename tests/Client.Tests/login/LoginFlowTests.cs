@@ -55,11 +55,11 @@ public sealed class LoginFlowTests : WindowFixture
     public void Every_response_of_the_account_service_ends_the_call_once(string? answer, LoginError expected)
     {
         webResponse = _ => answer;
-        List<(string[]?, LoginError)> heard = [];
-        Entry.StartCoroutine(LoginManager.Instance.loginToAccountCenter("captain", "digest", (_, login, error) => heard.Add((login, error))));
-        RunUntil(() => heard.Count > 0);
+        List<(string[]?, LoginError)> results = [];
+        Entry.StartCoroutine(LoginManager.Instance.loginToAccountCenter("captain", "digest", (_, login, error) => results.Add((login, error))));
+        RunUntil(() => results.Count > 0);
         World.Run(30);
-        var (found, result) = Assert.Single(heard);
+        var (found, result) = Assert.Single(results);
         Assert.Equal((expected, expected == LoginError.Ok ? "u7 9 s" : ""), (result, string.Join(' ', found ?? [])));
     }
 
@@ -158,8 +158,8 @@ public sealed class LoginFlowTests : WindowFixture
             Assert.All(["topleft/accountBtn", "topright/noticeBtn", "bottom/tipsLb", "rightbottom/version/versionLb"], path =>
             {
                 var widget = main.Child(path).Get<UIWidget>()!;
-                var place = widget.Area.Transform(widget.Node.Matrix);
-                Assert.True(place.Left >= screen.Left && place.Right <= screen.Right && place.Bottom >= screen.Bottom && place.Top <= screen.Top, $"{place} of {screen}");
+                var area = widget.Area.Transform(widget.Node.Matrix);
+                Assert.True(area.Left >= screen.Left && area.Right <= screen.Right && area.Bottom >= screen.Bottom && area.Top <= screen.Top, $"{area} of {screen}");
             });
         }
     }

@@ -16,11 +16,11 @@ public sealed class LoginRestartTests : LauncherFixture
         Configure($"CONFIG_OF_SERVER_LIST_DOWNLOAD_ADDR={WebAddress}servers?v=1;", $"CONFIG_OF_GET_LAST_SERVER_URL={WebAddress}last?v=1;", $"CONFIG_OF_INHERITINFO_URL={WebAddress};");
     }
 
-    void HoldRequests(string part) => WebCall.Transport = server = new HeldServer(address =>
+    void HoldRequests(string urlPart) => WebCall.Transport = server = new HeldServer(address =>
     {
         requests.Add(address);
         return address.Contains("servers?") ? ServerListJson : address.Contains("web_cmd") ? "request_get_method_not_open" : address.Contains("usecode") ? """{"result":"ok","content":""}""" : "[]";
-    }, address => address.Contains(part));
+    }, address => address.Contains(urlPart));
 
     static bool IsStartScreenOpen => Windows?.IsFullyOpen(LOGIN) == true;
 

@@ -84,13 +84,13 @@ public sealed class PublisherGateTests : LauncherFixture
     void ClickRandomButton(Random chance)
     {
         if (Global.gameState != GameState.LOGIN) return;
-        Node?[] places =
+        Node?[] buttons =
         [
             .. ((string[])["BtnMid", "BtnCancel"]).Select(static button => Global.dialogMgr.TopDialog?.Node.Find("actionnode/shownode/Bottom/" + button)),
             Global.dialogMgr.CommonDialog?.Node.Find("actionnode/shownode/Bottom/BtnOK"),
             .. ((string[])[LOGIN_Marl, LOGIN_ThirdParty]).Select(name => Global.popWndMgr.getWndByname(name)?.Node.Find($"Btn{chance.Next(1, 4)}")),
         ];
-        if (places.FirstOrDefault(static place => place is { ActiveInHierarchy: true }) is { } found) new Hand(World).Click(found);
+        if (buttons.FirstOrDefault(static node => node is { ActiveInHierarchy: true }) is { } found) new Hand(World).Click(found);
     }
 
     public override void Dispose()

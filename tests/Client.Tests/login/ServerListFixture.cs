@@ -10,10 +10,10 @@ static class ServerListFixture
         var id = 0;
         return JsonSerializer.Serialize(new
         {
-            server = areas.Select((area, place) => new
+            server = areas.Select((area, i) => new
             {
                 groupname = area.Area,
-                index = place + 1,
+                index = i + 1,
                 serverlist = Enumerable.Range(1, area.Count).Select(number => new
                 {
                     platform = "", domain = "127.0.0.1", server = $"s{++id}", servername = $"{area.Area} {number}", uniqueserverid = id,

@@ -49,17 +49,17 @@ public sealed class MailManagerTests : GameFixture
     [Fact]
     public void Mail_events_are_published_on_arrival_and_deletion()
     {
-        var told = new List<EventCenterType>();
-        foreach (var news in new[] { EventCenterType.MAIL_ARRIVE, EventCenterType.MAIL_DELETE, EventCenterType.MAIL_DELETEALL, EventCenterType.MAIL_NOTICE_CHANGE })
-            EventCenterManager.Instance.register(news, _ => told.Add(news));
+        var events = new List<EventCenterType>();
+        foreach (var eventType in new[] { EventCenterType.MAIL_ARRIVE, EventCenterType.MAIL_DELETE, EventCenterType.MAIL_DELETEALL, EventCenterType.MAIL_NOTICE_CHANGE })
+            EventCenterManager.Instance.register(eventType, _ => events.Add(eventType));
         Bring(Of(1));
         Mail.recv_mail_arrived_s2c(new mail_arrived_s2c(Of(2)));
-        Assert.Equal([EventCenterType.MAIL_ARRIVE], told);
+        Assert.Equal([EventCenterType.MAIL_ARRIVE], events);
         Mail.recv_mail_delete_s2c(new mail_delete_s2c(2));
-        Assert.Equal([EventCenterType.MAIL_ARRIVE, EventCenterType.MAIL_DELETE, EventCenterType.MAIL_NOTICE_CHANGE], told);
+        Assert.Equal([EventCenterType.MAIL_ARRIVE, EventCenterType.MAIL_DELETE, EventCenterType.MAIL_NOTICE_CHANGE], events);
         Assert.True(Mail.getHaveNewMail());
         Mail.recv_mail_delete_all_s2c(new mail_delete_all_s2c([1, 77]));
-        Assert.Equal((EventCenterType.MAIL_DELETEALL, 0), (told[^1], Mail.getAllMailData().Count));
+        Assert.Equal((EventCenterType.MAIL_DELETEALL, 0), (events[^1], Mail.getAllMailData().Count));
     }
 
     [Fact]

@@ -34,13 +34,13 @@ public sealed class HomeNewsTests : WindowFixture
 
     List<string> RecordNews(int seconds)
     {
-        List<string> told = [];
+        List<string> shown = [];
         for (var frame = 0; frame < seconds * Clock.FramesPerSecond; frame++)
         {
             World.Step();
-            if (VisibleNews() is { Length: > 0 } now && now != told.LastOrDefault()) told.Add(now);
+            if (VisibleNews() is { Length: > 0 } now && now != shown.LastOrDefault()) shown.Add(now);
         }
-        return told;
+        return shown;
     }
 
     /// <summary>

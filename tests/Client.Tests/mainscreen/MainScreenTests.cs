@@ -77,8 +77,8 @@ public sealed class MainScreenTests : WindowFixture
     [Fact]
     public void Click_on_the_label_below_a_button_presses_it()
     {
-        var word = MenuPages.Child("HPanel/pos/first/warehouse/btnLb");
-        Hand.Click(word.Position.AsVector2());
+        var caption = MenuPages.Child("HPanel/pos/first/warehouse/btnLb");
+        Hand.Click(caption.Position.AsVector2());
         Settle();
         Assert.True(Windows.isOpen(WndNameDefine.ITEM_WND));
     }
@@ -336,13 +336,13 @@ public sealed class MainScreenTests : WindowFixture
         Set(ATTR_LEVEL, (short)11);
         LoadingManager.Instance.HideLoading(LoadingType.MSG);
         Set(ATTR_LEVEL, (short)12);
-        List<string> told = [];
+        List<string> shown = [];
         for (var frame = 0; frame < 400; frame++)
         {
             World.Step();
-            if (UIManager.Instance.popWndLayer!.FindDescendant("leveldesLb")?.Parent?.Child("levelLb").Get<UILabel>()!.Text is { } text && told.LastOrDefault() != text) told.Add(text);
+            if (UIManager.Instance.popWndLayer!.FindDescendant("leveldesLb")?.Parent?.Child("levelLb").Get<UILabel>()!.Text is { } text && shown.LastOrDefault() != text) shown.Add(text);
         }
-        Assert.Equal(["9 » 12"], told);
+        Assert.Equal(["9 » 12"], shown);
     }
 
     static int UnshownLevel => new PerPlayerPreference("untoldlevel").Number;
@@ -388,15 +388,15 @@ public sealed class MainScreenTests : WindowFixture
     [Fact]
     public void Level_panel_lists_functions_of_skipped_levels()
     {
-        List<string> told = [];
+        List<string> shown = [];
         TipsManager.Instance.DirecOpenRoleUplevelTips(4, 6);
         for (var frame = 0; frame < 2000 && TipsManager.Instance.GetIsHadTip(); frame++)
         {
             var name = UIManager.Instance.popWndLayer!.FindDescendant("openNode")!.Child("nameLb").Get<UILabel>()!.Text;
-            if (told.LastOrDefault() != name) told.Add(name);
+            if (shown.LastOrDefault() != name) shown.Add(name);
             World.Step();
         }
-        Assert.Equal(["Automatic battle", "Rally"], told);
+        Assert.Equal(["Automatic battle", "Rally"], shown);
         Assert.False(TipsManager.Instance.GetIsHadTip());
     }
 

@@ -16,7 +16,7 @@ public sealed class MainUITouchTests : PlaceFixture
     [Theory]
     [InlineData(39, true)]
     [InlineData(41, false)]
-    public void Click_selects_the_first_figure_that_does_not_move_by_itself(float way, bool isTap)
+    public void Click_selects_the_first_figure_that_does_not_move_by_itself(float dragDistance, bool isTap)
     {
         World.Ui.View.SetPixels(1334, 750);
         Go(Arena);
@@ -32,7 +32,7 @@ public sealed class MainUITouchTests : PlaceFixture
         }
         World.Run(2);
         var hand = new Hand(World);
-        hand.Drag(default, new(way, 0));
+        hand.Drag(default, new(dragDistance, 0));
         hand.Click(new Vector2(500, 300));
         Assert.Equal(isTap ? [(false, "hero"), (true, "area")] : [(true, "area")], area.Taps);
     }

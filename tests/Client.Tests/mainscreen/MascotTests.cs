@@ -30,22 +30,22 @@ public sealed class MascotTests : WindowFixture
         MainCharManager.Instance.initBaseData(new o(1, [kvobject.Of(AttrKeyDefine.ATTR_LEVEL, 3)]));
         UICenterManager.Instance.changeMainUI(1, null);
         UICenterManager.Instance.onCityPrepare(true);
-        var place = UICenterManager.Instance.p_mainWnd!.Node.GetAll<MainUIMascot>(includeInactive: true).Single().Node;
-        Assert.False(place.Active);
+        var mascot = UICenterManager.Instance.p_mainWnd!.Node.GetAll<MainUIMascot>(includeInactive: true).Single().Node;
+        Assert.False(mascot.Active);
         MainCharManager.Instance.UpdateBaseData([kvobject.Of(AttrKeyDefine.ATTR_LEVEL, 4)]);
-        Assert.True(place.Active);
+        Assert.True(mascot.Active);
     }
 
     [Fact]
     public void Greeting_task_leads_to_the_mascot_or_its_selection()
     {
         Heroes.Heroes.SetOwned(Heroes.Heroes.Of(1, 20101));
-        var way = quest_proto.Instance.FindById(200005)!.jump_id;
-        TaskManager.Instance.openOtherWnd(way, []);
+        var destination = quest_proto.Instance.FindById(200005)!.jump_id;
+        TaskManager.Instance.openOtherWnd(destination, []);
         Settle();
         Assert.True(Windows.isOpen(WndNameDefine.BOARD_GIRL_WND));
         BoardGirlManager.Instance.recv_board_girl_init_s2c(new board_girl_init_s2c(1));
-        TaskManager.Instance.openOtherWnd(way, []);
+        TaskManager.Instance.openOtherWnd(destination, []);
         Settle();
         Assert.False(Windows.isHaveOpenWnd());
     }
@@ -54,9 +54,9 @@ public sealed class MascotTests : WindowFixture
     public void Mascot_uses_the_heros_record_and_publishes_changes()
     {
         var heroes = Heroes.Heroes.SetOwned(Heroes.Heroes.Of(1, 20101), Heroes.Heroes.Of(2, 50101));
-        var news = new List<object?>();
-        EventCenterManager.Instance.register(EventCenterType.BOARD_GIRL_UPDATE, _ => news.Add("new"));
-        EventCenterManager.Instance.register(EventCenterType.BOARD_GIRL_FAVOR, list => news.Add(list[0]));
+        var updates = new List<object?>();
+        EventCenterManager.Instance.register(EventCenterType.BOARD_GIRL_UPDATE, _ => updates.Add("new"));
+        EventCenterManager.Instance.register(EventCenterType.BOARD_GIRL_FAVOR, list => updates.Add(list[0]));
         var mascots = BoardGirlManager.Instance;
         mascots.recv_board_girl_init_s2c(new board_girl_init_s2c(2));
         Assert.Same(HeroListManager.Instance.getHeroDataById(2), mascots.getBoardGirlData());
@@ -65,6 +65,6 @@ public sealed class MascotTests : WindowFixture
         Assert.True(mascots.IsBoardGirl(heroes.Find(hero => hero.getValueInt64(AttrKeyDefine.ATTR_ID) == 2)!));
         mascots.recv_board_girl_update_s2c(new board_girl_update_s2c(99));
         Assert.Null(mascots.getBoardGirlData());
-        Assert.Equal([2, "new"], news);
+        Assert.Equal([2, "new"], updates);
     }
 }

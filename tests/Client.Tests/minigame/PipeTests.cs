@@ -39,8 +39,8 @@ public sealed class PipeTests : GamesFixture
         foreach (var plate in game.m_data.m_allPoint)
         {
             var ends = cells[plate.index].Node.Child("PointNode").Children.Select(static pipe => pipe.ToWorld(new(0, 106, 0))).ToArray();
-            Assert.All(plate.m_allConect.Where(way => plate.IsConnect(way.myindex)), way =>
-                Assert.Contains(ends, end => (end - (cells[plate.index].Node.Position + cells[way.targetindex].Node.Position) / 2).Length() < 6));
+            Assert.All(plate.m_allConect.Where(connection => plate.IsConnect(connection.myindex)), connection =>
+                Assert.Contains(ends, end => (end - (cells[plate.index].Node.Position + cells[connection.targetindex].Node.Position) / 2).Length() < 6));
         }
     }
 
@@ -62,17 +62,17 @@ public sealed class PipeTests : GamesFixture
     }
 
     /// <summary>Tries each plate in every rotation that looks different and fits the plates before it.</summary>
-    static int CountSolutions(UnionMapData board, int place)
+    static int CountSolutions(UnionMapData board, int index)
     {
-        if (place == UnionMapData.MAXPOINT) return board.TestAllLineConnect() ? 1 : 0;
-        var plate = board.m_allPoint[place];
+        if (index == UnionMapData.MAXPOINT) return board.TestAllLineConnect() ? 1 : 0;
+        var plate = board.m_allPoint[index];
         var (found, seen) = (0, new HashSet<string>());
         for (plate.roateindex = 0; plate.roateindex < MapPointData.LINECOUNT; plate.roateindex++)
         {
             if (!seen.Add(string.Concat(Enumerable.Range(0, MapPointData.LINECOUNT).Select(plate.IsConnect)))) continue;
-            if (!Enumerable.Range(0, MapPointData.LINECOUNT).Where(plate.IsConnect).All(side => plate.m_allConect.Exists(way => way.myindex == side))) continue;
-            if (plate.m_allConect.TrueForAll(way => way.targetindex > place || plate.IsConnect(way.myindex) == board.m_allPoint[way.targetindex].IsConnect(way.value)))
-                found += CountSolutions(board, place + 1);
+            if (!Enumerable.Range(0, MapPointData.LINECOUNT).Where(plate.IsConnect).All(side => plate.m_allConect.Exists(connection => connection.myindex == side))) continue;
+            if (plate.m_allConect.TrueForAll(connection => connection.targetindex > index || plate.IsConnect(connection.myindex) == board.m_allPoint[connection.targetindex].IsConnect(connection.value)))
+                found += CountSolutions(board, index + 1);
         }
         return found;
     }

@@ -65,9 +65,9 @@ public sealed class StoneTests : GamesFixture
         Hand.Press(left);
         World.Run(5);
         Hand.Release(left);
-        var place = Bram.LocalPosition;
+        var position = Bram.LocalPosition;
         World.Run(5);
-        Assert.Equal((place, true), (Bram.LocalPosition, place.X < RightEdge && place.Y is > -290 and < -277));
+        Assert.Equal((position, true), (Bram.LocalPosition, position.X < RightEdge && position.Y is > -290 and < -277));
     }
 
     [Fact]

@@ -130,9 +130,9 @@ public class PushTests : GameFixture
         Push(new heart_beat_s2c(first.time, 0));
         Assert.InRange(Next<heart_beat_c2s>().time - first.time, 20_000u, 26_000u);
 
-        var asked = World.Clock.Time;
+        var start = World.Clock.Time;
         Accept();
-        Assert.InRange(World.Clock.Time - asked, 120, 135);
+        Assert.InRange(World.Clock.Time - start, 120, 135);
     }
 
     [Fact]
@@ -196,9 +196,9 @@ public class PushTests : GameFixture
     [Fact]
     public void Late_end_of_an_old_connection_does_not_affect_the_new_one()
     {
-        var heard = new List<NetWorkState>();
+        var states = new List<NetWorkState>();
         var socket = new CSocket(SocketFunctionType.E_PVP_TCP);
-        socket.RegistNetWorkStateListener((state, _, _) => heard.Add(state));
+        socket.RegistNetWorkStateListener((state, _, _) => states.Add(state));
         var attempts = new List<TaskCompletionSource>();
         Link.ConnectHook = () =>
         {
@@ -210,7 +210,7 @@ public class PushTests : GameFixture
         socket.StartConnect("127.0.0.1", Port);
         attempts[0].SetException(new SocketException());
         socket.update();
-        Assert.Empty(heard);
+        Assert.Empty(states);
         socket.ReleaseSocket();
     }
 

@@ -249,10 +249,10 @@ public sealed class EditionTests : EditionFixture
         var packs = new TableSource("recharge_proto", [], new Translations([]), new RowNames());
         packs.Add("test", """{ "5_1": { "store_id": "7" }, "6_1": { "store_id": "7" }, "5_2": { "store_id": "8" } }""");
         LoadTable(new recharge_proto(), System.Text.Encoding.UTF8.GetString(packs.Pack()));
-        var asked = RecordCalls(Orrin + "initLocalPrice");
+        var calls = RecordCalls(Orrin + "initLocalPrice");
         ChargeManager.Instance.initLocalItemPrice();
         ChargeManager.Instance.initLocalItemPrice();
-        Assert.Equal([@"pack.7\tpack.8"], asked);
+        Assert.Equal([@"pack.7\tpack.8"], calls);
         var pack = new recharge_protoItem { store_id = "07" };
         Assert.Equal("", edition.getItemLocalPriceStr(pack));
         Say("""{ "NeskCBType": 7, "data": "{ \"pack.7\": \"£3\" }" }""");

@@ -51,9 +51,9 @@ public sealed class LateAnswerTests : EditionFixture
         edition.login(Logins.Add);
         Settle();
         edition.onBtn2();
-        JavaBridge.SetHandler(Marl + "autologin", way =>
+        JavaBridge.SetHandler(Marl + "autologin", arguments =>
         {
-            Assert.Equal(2, way[0]);
+            Assert.Equal(2, arguments[0]);
             Say(FacebookLogin);
             return null;
         });

@@ -7,14 +7,14 @@ public sealed class LinkTests : EditionFixture
 {
     const string GoogleButton = "Btn1", FacebookButton = "Btn2", GuestButton = "Btn4";
 
-    string LogInWith(string way)
+    string LogInWith(string button)
     {
         var edition = (PlatformBrindle)CreateEdition("Brindle");
         edition.login(Logins.Add);
         Settle();
-        Hand.Click(Windows.getWndByname(WndNameDefine.LOGIN_ThirdParty)!.Node.Child(way));
+        Hand.Click(Windows.getWndByname(WndNameDefine.LOGIN_ThirdParty)!.Node.Child(button));
         Settle();
-        if (way == GuestButton) Hand.Click(DialogManager.Instance.CommonDialog!.Node.Child("actionnode/shownode/Bottom/BtnOK"));
+        if (button == GuestButton) Hand.Click(DialogManager.Instance.CommonDialog!.Node.Child("actionnode/shownode/Bottom/BtnOK"));
         Settle();
         return edition.Account!;
     }

@@ -21,13 +21,13 @@ public sealed class PurchaseTests : EditionFixture
     [InlineData("""{ "result": "error", "reason": "4" }""", 2, false)]
     // The response is unreadable. The order is sent again after a pause, and kept for the next start.
     [InlineData("what?", 2, true)]
-    public void A_paid_order_is_kept_until_the_server_has_decided(string answer, int asked, bool isKept)
+    public void A_paid_order_is_kept_until_the_server_has_decided(string answer, int requestCount, bool isKept)
     {
         WebResponse = answer;
         shop.ProvideContentWithOrder("o1###p1###receipt");
         if (isKept) shop.ProvideContentWithOrder("o1###p1###receipt");
         RunSeconds(6);
-        Assert.Equal(asked, Requests.Count);
+        Assert.Equal(requestCount, Requests.Count);
         Assert.Equal($"http://pay.example/submit?orderid=o1&pf_orderid=p1&type=formal&sign={UtilsGame.MD5Encrypt("o1&p1&formal&")}", Requests[0]);
         Assert.Equal(isKept ? ["o1###p1###receipt"] : [], StringUtils.GetStringArray(IAPHelper.SAVE_KEY_ORDER_INFO));
     }
@@ -35,13 +35,13 @@ public sealed class PurchaseTests : EditionFixture
     [Theory]
     [InlineData("""{ "result": "ok" }""", 1, false)]
     [InlineData("what?", 2, true)]
-    public void Stored_receipt_is_sent_until_the_server_has_checked_it(string answer, int asked, bool isKept)
+    public void Stored_receipt_is_sent_until_the_server_has_checked_it(string answer, int requestCount, bool isKept)
     {
         WebResponse = answer;
         shop.saveLastReceiptData("http://pay.example/submit", "receipt");
         shop.checkLastReceiptData();
         RunSeconds(6);
-        Assert.Equal((asked, isKept), (Requests.Count, Preferences.Has(IAPHelper.LAST_RECEIPT_DATA_KEY)));
+        Assert.Equal((requestCount, isKept), (Requests.Count, Preferences.Has(IAPHelper.LAST_RECEIPT_DATA_KEY)));
     }
 
     [Fact]

@@ -119,9 +119,9 @@ public sealed class ReportTests : EditionFixture
         Assert.Equal(reminders, added.Count);
     }
 
-    sealed class Reminder(Reminders place) : IBaseManager, IReminder
+    sealed class Reminder(Reminders kind) : IBaseManager, IReminder
     {
-        public Reminders Kind => place;
-        public void updateNotifycation() => NotificationManager.Instance.AddNotification(NotifyType.E_CureFinish, NotifyRepeatType.E_Once, $"{place}", 0);
+        public Reminders Kind => kind;
+        public void updateNotifycation() => NotificationManager.Instance.AddNotification(NotifyType.E_CureFinish, NotifyRepeatType.E_Once, $"{kind}", 0);
     }
 }

@@ -41,7 +41,7 @@ public sealed class RobotWindowTests : WindowFixture
     {
         (robot.level, robot.extra_effects) = (12, [new ik(1, 2)]);
         robot.ic_list = [.. Enumerable.Range(1, 4)
-            .Select(place => chips.ElementAtOrDefault(place - 1) is { } ports ? new ic((byte)place, 1, RedAttack, 3, 0, ports) : new ic((byte)place, 1, 0, 0, 0, []))];
+            .Select(slot => chips.ElementAtOrDefault(slot - 1) is { } ports ? new ic((byte)slot, 1, RedAttack, 3, 0, ports) : new ic((byte)slot, 1, 0, 0, 0, []))];
     });
 
     BaseWnd Open(string name, params object?[] list)
@@ -199,8 +199,8 @@ public sealed class RobotWindowTests : WindowFixture
         Settle();
         var tip = UIManager.Instance.tipsLayer!.GetAll<CircuitTips>().Single().Node;
         Hand.Click(tip.FindDescendant("EquipBtn")!);
-        var asked = Assert.IsType<robot_inlay_ic_c2s>(Assert.Single(outbox.Sent));
-        Assert.Equal((SlotOf(robot), 2, SlotOf(chip)), (asked.robot_slot, asked.index, asked.ic_slot));
+        var request = Assert.IsType<robot_inlay_ic_c2s>(Assert.Single(outbox.Sent));
+        Assert.Equal((SlotOf(robot), 2, SlotOf(chip)), (request.robot_slot, request.index, request.ic_slot));
         World.Step();
         Assert.Empty(UIManager.Instance.tipsLayer!.GetAll<CircuitTips>());
     }
@@ -219,8 +219,8 @@ public sealed class RobotWindowTests : WindowFixture
         Assert.Equal([], Errors);
         Assert.Equal(("60/150", "Level 4"), (Text(window, level + "expnode/expLb"), Text(window, level + "newlevel")));
         Hand.Click(button);
-        var asked = Assert.IsType<robot_ic_add_exp_in_bag_c2s>(Assert.Single(outbox.Sent));
-        Assert.Equal((SlotOf(chip), SlotOf(food)), (asked.ic_slot, asked.consume_slots.Single()));
+        var request = Assert.IsType<robot_ic_add_exp_in_bag_c2s>(Assert.Single(outbox.Sent));
+        Assert.Equal((SlotOf(chip), SlotOf(food)), (request.ic_slot, request.consume_slots.Single()));
 
         ItemManager.Instance.recv_update_item_s2c(new update_item_s2c(chip.getValueInt64(ItemAttrKey.ITEM_ATTR_ID), [kvobject.Of(3003, 4), kvobject.Of(3004, 60)]));
         ItemManager.Instance.recv_delete_item_s2c(new delete_item_s2c(food.getValueInt64(ItemAttrKey.ITEM_ATTR_ID), 0));

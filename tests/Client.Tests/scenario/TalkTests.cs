@@ -40,8 +40,8 @@ public sealed class TalkTests : WindowFixture
     void LoadWords(params (string Key, string Word)[] words) =>
         LoadTable(scenario_localization.Instance, Samples.TableText(words.Select(static word => new scenario_localizationItem { id = word.Key, word = word.Word })));
 
-    static talk_show_configItem TalkLine(string word, int kind = 1) =>
-        new() { who_say = kind, word = word, type = 1, actor_id = Ottilie, modetype = 1, right_type = 1, right_actor_id = Rowan, right_modetype = 1 };
+    static talk_show_configItem TalkLine(string text, int kind = 1) =>
+        new() { who_say = kind, word = text, type = 1, actor_id = Ottilie, modetype = 1, right_type = 1, right_actor_id = Rowan, right_modetype = 1 };
 
     void Open(int talk)
     {
@@ -178,9 +178,9 @@ public sealed class TalkTests : WindowFixture
     {
         LoadWords(("a", "Hello."));
         foreach (var name in (string[])["town", "black_bg"]) Assets.Add(PathManager.Instance.getTalkBgMat(name), new Picture(name, 8, 8));
-        LoadTalks([.. new[] { "town", "1", "2", "1", "0" }.Select(static place => { var line = TalkLine("a"); line.bg_tex_name = place; return line; })]);
+        LoadTalks([.. new[] { "town", "1", "2", "1", "0" }.Select(static texture => { var line = TalkLine("a"); line.bg_tex_name = texture; return line; })]);
         Open(1);
-        var place = NodeAt("bgTexture");
+        var background = NodeAt("bgTexture");
         var seen = new List<string?>();
         for (var line = 0; line < 5; line++)
         {
@@ -193,9 +193,9 @@ public sealed class TalkTests : WindowFixture
             seen.Add(Picture());
         }
         Assert.Equal(["town", "town", "town", "town", null, "black_bg", null, "town", null, null], seen);
-        Assert.False(place.Active);
+        Assert.False(background.Active);
 
-        string? Picture() => place.Active ? (place.Get<UITexture>()!.Source as Picture)?.Name : null;
+        string? Picture() => background.Active ? (background.Get<UITexture>()!.Source as Picture)?.Name : null;
     }
 
     [Fact]

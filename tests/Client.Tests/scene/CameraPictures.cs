@@ -4,12 +4,12 @@ namespace Client.Tests.Places;
 
 public sealed class CameraPictures : PlaceFixture
 {
-    Node Stand(string side, int place, int modelId)
+    Node Stand(string side, int position, int modelId)
     {
         var model = ModelCacheManager.Instance.loadFromCacheOrCreate(modelId, float.NaN, BaseModel.ModelType.BATTLE, 0, 0);
         model.asyncCreateModel(() => { });
         for (var frame = 0; frame < 5 && model.IsLoadingModel; frame++) World.Step();
-        var spot = Scenes.m_root!.FindDescendant(side)!.Child($"{place}");
+        var spot = Scenes.m_root!.FindDescendant(side)!.Child($"{position}");
         model.p_ModelNode!.SetParent(null);
         (model.p_ModelNode.Position, model.p_ModelNode.Rotation) = (spot.Position, spot.Rotation);
         return model.p_ModelNode;

@@ -40,7 +40,7 @@ public sealed class CameraTests : PlaceFixture
         for (var i = 0; i < ticks; i++) Cameras.onUpdate(length, 0);
     }
 
-    void AssertCameraAt(Vector3 place) => Assert.True(Vector3.Distance(place, camera.Node.Position) < 1e-3f, $"the camera is at {camera.Node.Position}, not {place}");
+    void AssertCameraAt(Vector3 position) => Assert.True(Vector3.Distance(position, camera.Node.Position) < 1e-3f, $"the camera is at {camera.Node.Position}, not {position}");
 
     [Fact]
     public void Camera_glides_to_its_target_and_stays()

@@ -52,7 +52,7 @@ public sealed class CicleTouchTests : PlaceFixture
     [Theory]
     [InlineData(39, "click hero")]
     [InlineData(41, "leave hero")]
-    public void Short_drag_counts_as_a_click_on_the_figure(float way, string heard)
+    public void Short_drag_counts_as_a_click_on_the_figure(float dragDistance, string lastEvent)
     {
         var eye = Cameras.GetWorldCamera()!.Node;
         foreach (var (name, distance) in new[] { ("tree", 4), ("hero", 6) })
@@ -61,8 +61,8 @@ public sealed class CicleTouchTests : PlaceFixture
             node.Add(new BoxCollider());
         }
         area.m_priorityCick = "hero";
-        hand.Drag(default, new(way, 0));
-        Assert.Equal(["touch hero", heard], area.ColliderEvents);
+        hand.Drag(default, new(dragDistance, 0));
+        Assert.Equal(["touch hero", lastEvent], area.ColliderEvents);
     }
 
     [Fact]

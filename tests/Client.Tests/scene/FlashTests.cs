@@ -33,11 +33,11 @@ public sealed class FlashTests : PlaceFixture
     [Fact]
     public void Lightning_is_not_white_in_any_atmosphere()
     {
-        var around = World.Service<RenderScene>();
+        var scene = World.Service<RenderScene>();
         var storm = new Node("storm", world: World).Add(new MapFlash { Gain = 3 });
         foreach (var mood in ArtRecipes.Read("light.json").GetProperty("moods").EnumerateObject())
         {
-            around.DefaultAtmosphere = Atmospheres.Get(mood.Name);
+            scene.DefaultAtmosphere = Atmospheres.Get(mood.Name);
             storm.setIsFlash(true);
             Assert.InRange(LightGain, 0, Math.Max(MaxBrightness, Atmospheres.Get(mood.Name).KeyGain));
             storm.setIsFlash(false);

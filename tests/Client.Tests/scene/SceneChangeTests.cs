@@ -54,14 +54,14 @@ public sealed class SceneChangeTests : PlaceFixture
         for (var frames = 0; frames < 8; frames++)
         {
             Go(Arena);
-            var heard = new List<string>();
-            Scenes.showScene(City, _ => heard.Add("city"), null, true, true);
+            var events = new List<string>();
+            Scenes.showScene(City, _ => events.Add("city"), null, true, true);
             World.Run(frames);
-            var isLate = heard.Count > 0;
-            Scenes.showScene(Arena, _ => heard.Add("battle"), _ => { }, true, true);
-            RunUntil(() => heard.Contains("battle"));
+            var isLate = events.Count > 0;
+            Scenes.showScene(Arena, _ => events.Add("battle"), _ => { }, true, true);
+            RunUntil(() => events.Contains("battle"));
             World.Run(10);
-            Assert.Equal(isLate ? ["city", "battle"] : ["battle"], heard);
+            Assert.Equal(isLate ? ["city", "battle"] : ["battle"], events);
             Assert.Equal([], LoadingManager.Instance.ActiveTypes);
             Assert.Equal("battle", Scenes.m_root!.Name);
             Assert.Null(World.Find("city"));

@@ -107,7 +107,7 @@ public sealed class SettingTests : ContentFixture
         var window = PopWindowManager.Instance.getWndByname(WndNameDefine.SETTING_WND)!.Node;
         new Hand(World).Click(window.Child("LiftChoseNode/Tag/3"));
         World.Run(10);
-        Assert.All(["Infonode", "Rerwardnode"], part => Assert.Contains(GameLauncher.DataLocation, window.Child($"shownode/Inheritnode/{part}/TitleLabel").Get<UILabel>()!.Text));
+        Assert.All(["Infonode", "Rerwardnode"], panel => Assert.Contains(GameLauncher.DataLocation, window.Child($"shownode/Inheritnode/{panel}/TitleLabel").Get<UILabel>()!.Text));
     }
 
     [Fact]

@@ -103,15 +103,15 @@ public sealed class ShopTests : WindowFixture
     [Fact]
     public void Shop_goods_follow_the_server_without_duplicates()
     {
-        var news = 0;
-        EventCenterManager.Instance.register(EventCenterType.MALL_UPDATE, _ => news++);
+        var updateCount = 0;
+        EventCenterManager.Instance.register(EventCenterType.MALL_UPDATE, _ => updateCount++);
         SetOffers((PlainOffer, 0), (FriendPointOffer, 0));
-        Assert.Equal((0, "2:0", "4:0"), (news, List(MallType.Mall), List(MallType.Friend)));
+        Assert.Equal((0, "2:0", "4:0"), (updateCount, List(MallType.Mall), List(MallType.Friend)));
         Shop.recv_mall_add_goods_s2c(new([new(LimitedOffer, 0, 0), new(PlainOffer, 1, 0)]));
         Assert.Equal("3:0 2:1", List(MallType.Mall));
         Shop.recv_mall_update_goods_s2c(new(new(LimitedOffer, 2, 0)));
         Shop.recv_mall_delete_goods_s2c(new([PlainOffer, 77]));
-        Assert.Equal((3, "3:2", ""), (news, List(MallType.Mall), List(MallType.HONOR + 100)));
+        Assert.Equal((3, "3:2", ""), (updateCount, List(MallType.Mall), List(MallType.HONOR + 100)));
 
         static string List(MallType kind) => string.Join(' ', Shop.getAllMallData(kind).Select(static goods => $"{goods.p_id}:{goods.p_boughtcount()}"));
     }

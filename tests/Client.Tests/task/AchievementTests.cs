@@ -72,10 +72,10 @@ public sealed class AchievementTests : WindowFixture
         var window = Open<AchievementWnd>(WndNameDefine.ACHIEVE_WND);
         var list = window.Node.GetAll<QorGridList>().Single();
         list.DirectToIndex(5);
-        var place = list.Node.LocalPosition;
+        var position = list.Node.LocalPosition;
         Tasks.recv_quest_update_s2c(new quest_update_s2c([new q(401105, 0, (int)HISTORY, 0)]));
         Settle();
-        Assert.Equal(place, list.Node.LocalPosition);
+        Assert.Equal(position, list.Node.LocalPosition);
         Assert.DoesNotContain(401105, VisibleIds(window));
     }
 

@@ -32,13 +32,13 @@ public sealed class TaskListTests : WindowFixture
         var window = Open(TASK_TYPE.DAY_TASK);
         var list = window.Node.Child("TaskContent/Node");
         list.Get<QorGridList>()!.DirectToIndex(3);
-        var (place, first) = (list.LocalPosition, VisibleTaskIds(window)[0]);
+        var (position, first) = (list.LocalPosition, VisibleTaskIds(window)[0]);
         Assert.NotEqual(days[0], first);
 
         Tasks.recv_quest_update_s2c(new quest_update_s2c([Task(WeeklyTask, UNFINISH, 1)]));
         Tasks.recv_quest_add_data_s2c(new quest_add_data_s2c([Task(300002)]));
         Settle();
-        Assert.Equal((place, first), (list.LocalPosition, VisibleTaskIds(window)[0]));
+        Assert.Equal((position, first), (list.LocalPosition, VisibleTaskIds(window)[0]));
         Assert.DoesNotContain(300002, VisibleTaskIds(window));
     }
 

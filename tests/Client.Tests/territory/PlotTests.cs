@@ -26,15 +26,15 @@ public sealed class PlotTests : LandFixture
     [InlineData(1002, -1.35f, -3.897114f)]
     public void Plot_columns_are_alternately_shifted_by_half_a_plot(int pos, float x, float z)
     {
-        var place = Land.GetTilePosToWorldPos(pos);
-        Assert.Equal(0, Vector3.Distance(new Vector3(x, place.Y, z), place), 4);
+        var position = Land.GetTilePosToWorldPos(pos);
+        Assert.Equal(0, Vector3.Distance(new Vector3(x, position.Y, z), position), 4);
     }
 
     [Theory]
     [InlineData(10010, "10011 11010 11009 10009 9009 9010")]
     [InlineData(11010, "11011 12011 12010 11009 10010 10011")]
     [InlineData(10012, "11011 10011 9011")]
-    public void Only_existing_plots_count_as_neighbours(int pos, string around) => Assert.Equal(around, string.Join(' ', GuildTerritoryManager.Instance.GetTerritoryArounds(pos)));
+    public void Only_existing_plots_count_as_neighbours(int pos, string neighbours) => Assert.Equal(neighbours, string.Join(' ', GuildTerritoryManager.Instance.GetTerritoryArounds(pos)));
 
     [Fact]
     public void Each_plot_costs_more_than_the_last_and_must_touch_an_open_one()

@@ -6,10 +6,10 @@ public sealed class WarLogTests : LandFixture
 {
     static readonly display_role ida = new(1, "Ida", 30, 0, 0, 0), edith = new(2, "Edith", 51, 0, 0, 0);
 
-    static g_log WarLog(GuildLogType news, int start, int won) =>
-        new((byte)news, 2, start, new PlunderWar(new("Night Bakers", "BUN", 0, "Tinholm", [0, 0, 0, 200, 1]), new("Soup Patrol", "SOU", 0, "Tinholm", [won, 0, 30 * won, 290, 6]), start).ToLogArguments());
+    static g_log WarLog(GuildLogType type, int start, int won) =>
+        new((byte)type, 2, start, new PlunderWar(new("Night Bakers", "BUN", 0, "Tinholm", [0, 0, 0, 200, 1]), new("Soup Patrol", "SOU", 0, "Tinholm", [won, 0, 30 * won, 290, 6]), start).ToLogArguments());
 
-    static g_log RaidLog(GuildLogType news, int start) => new((byte)news, 2, start, new PlunderRaid(ida, edith, start).ToLogArguments());
+    static g_log RaidLog(GuildLogType type, int start) => new((byte)type, 2, start, new PlunderRaid(ida, edith, start).ToLogArguments());
 
     [Fact]
     public void Each_war_is_listed_once_and_opens_its_own_raids()

@@ -123,7 +123,7 @@ public class TouchAreaTests : GameFixture
         node.Add<UIWidget>().SetSize(400, 400);
         node.Get<UIWidget>()!.Pivot = Pivot.BottomLeft;
         node.LocalPosition = default;
-        foreach (var part in new[] { "Stick", "StickBG" }) _ = new Node(part, node) { LocalPosition = new Vector3(150, 150, 0) };
+        foreach (var name in new[] { "Stick", "StickBG" }) _ = new Node(name, node) { LocalPosition = new Vector3(150, 150, 0) };
         var stick = node.Add<JoyStick>();
         stick.setCallBack((active, direction, strength) => events.Add($"{active} {direction.X:0} {direction.Y:0} {strength:0.0}"));
 

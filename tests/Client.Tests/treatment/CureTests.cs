@@ -71,12 +71,12 @@ public sealed class CureTests : WindowFixture
     public void Treatment_is_finished_only_when_its_time_is_over(int left, bool isFinished)
     {
         AddWoundedHeroes();
-        object?[] told = [];
-        EventCenterManager.Instance.register(EventCenterType.TREAT_UPDATE, list => told = list);
+        object?[] arguments = [];
+        EventCenterManager.Instance.register(EventCenterType.TREAT_UPDATE, list => arguments = list);
         Treatment.recv_cure_update_data_s2c(new cure_update_data_s2c(new cure_room(Infirmary, 2, 1, left)));
-        Assert.Equal([Infirmary, 2, false], told);
+        Assert.Equal([Infirmary, 2, false], arguments);
         Treatment.recv_cure_update_data_s2c(new cure_update_data_s2c(new cure_room(Infirmary, 2, 0, 0)));
-        Assert.Equal([Infirmary, 2, isFinished], told);
+        Assert.Equal([Infirmary, 2, isFinished], arguments);
     }
 
     [Fact]
@@ -101,10 +101,10 @@ public sealed class CureTests : WindowFixture
         var trust = FavorManager.Instance;
         trust.recv_intimacy_init_s2c(new intimacy_init_s2c([new hero_intimacy(1, 120, 3, 0, 0, 0, 2)]));
         trust.recv_intimacy_add_list_s2c(new intimacy_add_list_s2c([new hero_intimacy(1, 7, 1, 0, 0, 0, 0)]));
-        List<(long, int)> told = [];
-        EventCenterManager.Instance.register(EventCenterType.FAVOR_UPDAT, list => told.Add(((long)list[0]!, (int)list[1]!)));
+        List<(long, int)> events = [];
+        EventCenterManager.Instance.register(EventCenterType.FAVOR_UPDAT, list => events.Add(((long)list[0]!, (int)list[1]!)));
         foreach (var (hero, points) in ((long, int)[])[(1, 150), (1, 140), (9, 50)]) trust.recv_intimacy_update_intimacy_s2c(new intimacy_update_intimacy_s2c(hero, points));
-        Assert.Equal([(1, 30), (1, -10), (9, 0)], told);
+        Assert.Equal([(1, 30), (1, -10), (9, 0)], events);
         Assert.Null(trust.getDataById(9));
         trust.recv_intimacy_update_level_s2c(new intimacy_update_level_s2c(1, 5, 4, 1, 2, 3));
         Assert.Equal((5, 4, 2), (trust.getDataById(1)!.intimacy, trust.getDataById(1)!.level, trust.getDataById(1)!.day_gift_times));

@@ -125,16 +125,16 @@ public sealed class GuideManagerTests : GameFixture
     // If the awaited event happens while the next step's condition is not met, the lesson ends, since the event will not come again.
     [InlineData("BC_7", "25(9,1)", "BC_7", 0)]
     [InlineData("BC_3", "25(9,1)", "BC_7", 1)]
-    public void Waiting_step_ends_with_its_event(string awaited, string condition, string heard, int step)
+    public void Waiting_step_ends_with_its_event(string awaited, string condition, string received, int step)
     {
         var wait = Step(1, 2);
         (wait.trigger_event, wait.trigger_wnd_name, wait.fix_show_type) = (WaitEvent, awaited, 1);
         var next = Step(2, condition: condition);
         next.fix_show_type = 2;
         StartLesson(wait, next);
-        Guide.ExecuteNextWaitActionGuide(heard);
+        Guide.ExecuteNextWaitActionGuide(received);
         Assert.Equal(step, Guide.getGuideFixShowType());
-        if (step == 2) Guide.ExecuteNextWaitActionGuide(heard);
+        if (step == 2) Guide.ExecuteNextWaitActionGuide(received);
         Assert.Equal(step, Guide.getGuideFixShowType());
     }
 
@@ -167,10 +167,10 @@ public sealed class GuideManagerTests : GameFixture
     [InlineData(GuideTriggerType.BattleNewRoundStart, "5_253000001_1_1", 253000001, 1, 1)]
     [InlineData(GuideTriggerType.BattleNewWaveStart, "14_7_1", 7, 1, 1)]
     [InlineData(GuideTriggerType.RoleLevelUp, "15_12", 12, 13)]
-    public void Every_lesson_trigger_has_a_key(GuideTriggerType type, string key, params object[] told)
+    public void Every_lesson_trigger_has_a_key(GuideTriggerType type, string key, params object[] arguments)
     {
         Rows(key, [1], Step(1));
-        Assert.True(Guide.getIsCanTriggerEvent(type, told));
+        Assert.True(Guide.getIsCanTriggerEvent(type, arguments));
     }
 
     [Theory]

@@ -29,9 +29,9 @@ public sealed class GuideWndTests : WindowFixture
         return step;
     }
 
-    Node Button(string name, Vector2 place)
+    Node Button(string name, Vector2 position)
     {
-        var node = new Node(name, UIManager.Instance.wndLayer) { LocalPosition = new(place, 0) };
+        var node = new Node(name, UIManager.Instance.wndLayer) { LocalPosition = new(position, 0) };
         node.Add<UIWidget>().SetSize(80, 60);
         node.OnClick(_ => Guide.execuitNextGuide(true));
         return node;
@@ -91,13 +91,13 @@ public sealed class GuideWndTests : WindowFixture
     [Theory]
     [InlineData(NoPosition, false)]
     [InlineData(FixedPosition, true)]
-    public void Explanations_continue_with_each_click_and_block_other_clicks(int place, bool isPointedAt)
+    public void Explanations_continue_with_each_click_and_block_other_clicks(int positionType, bool isPointedAt)
     {
         LoadTable(new guide_smalltalk_config(), Samples.TableText([new guide_smalltalk_configItem { id = "1", talk = "a", next_talkid = 2 },
             new guide_smalltalk_configItem { id = "2", talk = "GUIDE_UNUSUAL_JUMP_STR" }]));
         var clicks = 0;
         Button("below", default).OnClick(_ => clicks++);
-        StartLesson(Step(step => (step.trigger_event, step.pos_type, step.isforce, step.smalltalk) = (SpeechEvent, place, 1, "1")));
+        StartLesson(Step(step => (step.trigger_event, step.pos_type, step.isforce, step.smalltalk) = (SpeechEvent, positionType, 1, "1")));
         Settle();
         Assert.Equal((true, true, isPointedAt), (IsVisible("talkLb"), IsVisible("nextSp"), IsVisible("fingernode")));
         Hand.Click(Vector2.Zero);

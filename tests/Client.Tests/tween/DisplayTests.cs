@@ -132,14 +132,14 @@ public class DisplayTests : GameFixture
     {
         var plate = new Node("plate", top).Add<UISprite>();
         plate.SpriteName = "plate";
-        var places = new[] { 5, 1, 3 }.Select(step =>
+        var behaviours = new[] { 5, 1, 3 }.Select(step =>
         {
-            var place = new Node($"{step}", plate.Node).Add<UISortBehaviour>();
-            place.init(plate, step);
-            return place;
+            var behaviour = new Node($"{step}", plate.Node).Add<UISortBehaviour>();
+            behaviour.init(plate, step);
+            return behaviour;
         }).ToArray();
-        Assert.Equal([places[1], places[2], places[0]], World.Ui.Draw().Commands.Select(c => c.CustomDrawing).OfType<UISortBehaviour>());
-        Assert.All(places, place => Assert.Equal(Layer.UI, place.Node.Layer));
+        Assert.Equal([behaviours[1], behaviours[2], behaviours[0]], World.Ui.Draw().Commands.Select(c => c.CustomDrawing).OfType<UISortBehaviour>());
+        Assert.All(behaviours, behaviour => Assert.Equal(Layer.UI, behaviour.Node.Layer));
     }
 
     [Fact]
@@ -173,15 +173,15 @@ public class DisplayTests : GameFixture
     {
         const string path = "Prefabs/Item/test.prefab";
         Assets.Add(path, GameTemplates.Shared.Find(SceneFiles.Login)!);
-        var place = new Node("place", top, active: false);
-        place.Add<UISprite>();
-        var model = place.Add(new UIModel { TemplatePath = path, AwakePlay = false, Scale = 2, Euler = new Vector3(0, 90, 0) });
-        place.Active = true;
-        var shown = Assert.Single(place.Children);
-        Assert.Equal((200, false, 2, 90), (place.LocalPosition.Z, shown.Active, shown.LocalScale.X, MathF.Round(shown.LocalAngles.Y)));
+        var node = new Node("place", top, active: false);
+        node.Add<UISprite>();
+        var model = node.Add(new UIModel { TemplatePath = path, AwakePlay = false, Scale = 2, Euler = new Vector3(0, 90, 0) });
+        node.Active = true;
+        var shown = Assert.Single(node.Children);
+        Assert.Equal((200, false, 2, 90), (node.LocalPosition.Z, shown.Active, shown.LocalScale.X, MathF.Round(shown.LocalAngles.Y)));
         model.play();
         Assert.True(shown.Active);
-        place.Destroy();
+        node.Destroy();
         World.Step();
         Assert.Equal([path], Assets.Released);
     }

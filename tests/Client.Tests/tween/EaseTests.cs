@@ -25,7 +25,7 @@ public class EaseTests
     [Fact]
     public void Easing_functions_return_known_values()
     {
-        (float Expected, float Actual)[] places =
+        (float Expected, float Actual)[] values =
         [
             (15, ValueAt(EaseFuntion.Linear, 0.5f)), (30, ValueAt(EaseFuntion.Linear, 5)),
             (11.25f, ValueAt(EaseFuntion.QuadEaseIn, 0.5f)), (18.75f, ValueAt(EaseFuntion.QuadEaseOut, 0.5f)),
@@ -40,7 +40,7 @@ public class EaseTests
             (20 + 10 * 0.25f, ValueAt(EaseFuntion.QuadEaseOutIn, 1.5f)),
             (10 + 20 * (0.25f * (2.5f * 0.5f - 1.5f)), ValueAt((t, b, c, d) => EasingEffectUtil.BackEaseIn(t, b, c, d, 1.5f), 1)),
         ];
-        foreach (var (i, (expected, actual)) in places.Index()) Assert.True(MathF.Abs(expected - actual) < 0.001f, $"value {i} is {actual}, not {expected}");
+        foreach (var (i, (expected, actual)) in values.Index()) Assert.True(MathF.Abs(expected - actual) < 0.001f, $"value {i} is {actual}, not {expected}");
     }
 
     [Fact]

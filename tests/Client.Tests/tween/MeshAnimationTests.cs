@@ -12,8 +12,8 @@ public class MeshAnimationTests : GameFixture
     {
         library.Replace($"Scene/Flag/Flag\n +{component}", "flag.node");
         var node = library.Create("Scene/Flag/Flag");
-        Vector2[] places = [new(0, 0), new(0, 2), new(2, 0), new(2, 0), new(0, 2), new(2, 2)];
-        node.Add(new MeshView { Mesh = new Mesh { Vertices = [.. places.Select(place => new Vertex { Position = new Vector3(place, 0) })], Indices = [0, 1, 2, 3, 4, 5] } });
+        Vector2[] positions = [new(0, 0), new(0, 2), new(2, 0), new(2, 0), new(0, 2), new(2, 2)];
+        node.Add(new MeshView { Mesh = new Mesh { Vertices = [.. positions.Select(position => new Vertex { Position = new Vector3(position, 0) })], Indices = [0, 1, 2, 3, 4, 5] } });
         return node;
     }
 

@@ -93,10 +93,10 @@ public class MotionPictures : GameFixture
         wall.Add<UISprite>().SpriteName = "wall";
         foreach (var (i, (name, play)) in tweens.Index())
         {
-            var place = new Vector3((i % columns - 2.5f) * 210, 230 - i / columns * 230, 0);
-            var label = new Node(name, wall) { LocalPosition = place - new Vector3(0, 88, 0) }.Add<UILabel>();
+            var position = new Vector3((i % columns - 2.5f) * 210, 230 - i / columns * 230, 0);
+            var label = new Node(name, wall) { LocalPosition = position - new Vector3(0, 88, 0) }.Add<UILabel>();
             (label.Text, label.FontSize) = (name, 28);
-            var tile = new Node("tile", wall) { LocalPosition = place };
+            var tile = new Node("tile", wall) { LocalPosition = position };
             tile.Add<UISprite>().SpriteName = "tile_4_Sword_ember";
             tile.Get<UISprite>()!.SetSize(100, 100);
             play(tile);

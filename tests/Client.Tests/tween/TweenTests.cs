@@ -72,11 +72,11 @@ public class TweenTests : GameFixture
         move.PlayForward();
         World.Run(4);
         Assert.True(Y < 0, "the node does not move backwards first");
-        var place = Y;
+        var y = Y;
         fade.StopAction(false);
         move.StopAction(false);
         World.Run(4);
-        Assert.Equal((0.25f, place), (Alpha, Y));
+        Assert.Equal((0.25f, y), (Alpha, Y));
     }
 
     [Fact]
@@ -233,10 +233,10 @@ public class TweenTests : GameFixture
         Assert.Equal((1, 1f), (endCount, sprite.FillAmount));
 
         new Node("foot", node).Add<UISprite>();
-        var places = new List<float>();
-        node.Add<FootPrintTween>().Play(Vector3.Zero, new Vector3(300, 0, 0), 2, 0.5f, () => endCount++, place => places.Add(MathF.Round(place.X)));
+        var footprints = new List<float>();
+        node.Add<FootPrintTween>().Play(Vector3.Zero, new Vector3(300, 0, 0), 2, 0.5f, () => endCount++, position => footprints.Add(MathF.Round(position.X)));
         World.Run(31);
-        Assert.Equal([80, 160, 240], places);
+        Assert.Equal([80, 160, 240], footprints);
         Assert.Equal((2, 4), (endCount, node.Children.Count));
     }
 

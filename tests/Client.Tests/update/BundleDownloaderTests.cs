@@ -20,13 +20,13 @@ public class BundleDownloaderTests : UpdateFixture
     [Theory]
     [InlineData("", "/large")]
     [InlineData("01234", "/large from 5")]
-    public void Download_without_a_manager_resumes_the_existing_file(string earlier, string asked)
+    public void Download_without_a_manager_resumes_the_existing_file(string earlier, string request)
     {
         if (earlier.Length > 0) FileUtils.saveFile(folder + "file.dltemp", earlier);
         BundleDownloader.Init(Url, folder, "file", 10, true);
         Run();
         Assert.Equal("0123456789", File.ReadAllText(folder + "file"));
-        Assert.Equal([asked], Server.Requests);
+        Assert.Equal([request], Server.Requests);
         Assert.Equal("Download complete", LoadText);
     }
 

@@ -276,7 +276,7 @@ public class UpdateTests : UpdateFixture
         var path = $"/{Server.List.getValue("a")!.version}/a";
         Server.CutOffLengths[path] = new Queue<int>([50, 20]);
         Update();
-        Assert.Equal([path, path + " from 50", path + " from 70"], Server.Requests.Where(asked => asked.StartsWith(path)));
+        Assert.Equal([path, path + " from 50", path + " from 70"], Server.Requests.Where(request => request.StartsWith(path)));
         Assert.Equal("a=" + new string('a', 300), Content);
     }
 

@@ -16,7 +16,7 @@ public sealed class ArabicTests : WidgetFixture
         (World.Ui.Art, World.Ui.View.IsMirrored) = (fonts, true);
     }
 
-    float PixelX(Vector2 place) => World.Ui.View.ToPixel(place).X;
+    float PixelX(Vector2 position) => World.Ui.View.ToPixel(position).X;
 
     [Fact]
     public void Text_is_typed_from_right_to_left()
@@ -52,16 +52,16 @@ public sealed class ArabicTests : WidgetFixture
         var label = new Node("label").Add<UILabel>();
         symbols.setLabelAndSprite(label, icon);
         var covered = new SortedSet<int>();
-        label.GlyphsLaidOut += (_, vertices, places) =>
+        label.GlyphsLaidOut += (_, vertices, textIndices) =>
         {
-            for (var i = 0; i < places.Length; i++)
+            for (var i = 0; i < textIndices.Length; i++)
             {
-                if (vertices[i * 4].Color.A == 0) covered.Add(places[i]);
+                if (vertices[i * 4].Color.A == 0) covered.Add(textIndices[i]);
             }
         };
         symbols.text = text;
         World.Ui.Draw();
-        Assert.Equal("<3>", string.Concat(covered.Select(place => text[place])));
+        Assert.Equal("<3>", string.Concat(covered.Select(index => text[index])));
     }
 
     [Theory]

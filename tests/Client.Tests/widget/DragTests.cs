@@ -73,9 +73,9 @@ public class DragTests : WidgetFixture
     [Fact]
     public void Dragged_items_are_dropped_on_targets_or_return()
     {
-        var (thing, place) = (AddSprite(), AddSprite(2, "place"));
-        place.Add<UIDropPlace>();
-        place.Add<HitBox>();
+        var (thing, target) = (AddSprite(), AddSprite(2, "place"));
+        target.Add<UIDropPlace>();
+        target.Add<HitBox>();
         thing.Add<HitBox>();
         var carried = new Node("carried") { LocalPosition = new Vector3(7, 8, 0) };
         var item = thing.Add<QorUIDragDropItem>();
@@ -84,7 +84,7 @@ public class DragTests : WidgetFixture
         item.OnDragDropFailedCallBack = surface => Events.Add($"missed {surface?.Name}");
         Hand.Drag(Hand.Middle(thing), Hand.Middle(thing) + new Vector2(0, 200));
         Assert.Equal(new Vector3(7, 8, 0), carried.LocalPosition);
-        Hand.Drag(Hand.Middle(thing), Hand.Middle(place));
+        Hand.Drag(Hand.Middle(thing), Hand.Middle(target));
         Assert.Equal(new Vector3(247, 8, 0), carried.LocalPosition);
         Assert.Equal(["missed ", "place <7, 8>"], Events);
     }

@@ -143,7 +143,7 @@ public class PressTests : WidgetFixture
     [Fact]
     public void Button_without_its_own_sound_plays_the_default_one()
     {
-        var place = new Node("EffectSoundSource", new Node("Audio", new Node("AudioLoad")));
+        var node = new Node("EffectSoundSource", new Node("Audio", new Node("AudioLoad")));
         GameInterface.p_soundmgr = SoundManager.Instance;
         SoundManager.Instance.init();
         ClickSound.Start(World);
@@ -152,6 +152,6 @@ public class PressTests : WidgetFixture
         Hand.Click(plain.Node);
         Hand.Click(own);
         Hand.Click(new Vector2(0, 300));
-        Assert.Equal(["click", "back"], place.Components.OfType<SoundSource>().Select(source => source.Clip!.Name));
+        Assert.Equal(["click", "back"], node.Components.OfType<SoundSource>().Select(source => source.Clip!.Name));
     }
 }

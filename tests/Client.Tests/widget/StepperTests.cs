@@ -61,8 +61,8 @@ public class StepperTests : WidgetFixture
         World.Ui.View.IsMirrored = isMirrored;
         var made = Make();
         made.SetData(Alpha);
-        var places = new[] { 3, 2, 1 }.Select(digit => World.Ui.View.ToPixel(Hand.Middle(made.Node.Child($"Node{digit}/Value"))).X).ToArray();
-        Assert.Equal(places.Order(), places);
+        var positions = new[] { 3, 2, 1 }.Select(digit => World.Ui.View.ToPixel(Hand.Middle(made.Node.Child($"Node{digit}/Value"))).X).ToArray();
+        Assert.Equal(positions.Order(), positions);
     }
 
     [Fact]

@@ -16,10 +16,10 @@ public abstract class WidgetFixture : GameFixture, IBaseSoundManager
 
     void IBaseSoundManager.playUIEffectSound(string soundFile, bool isloop, Action? endcall) => Events.Add(soundFile);
 
-    /// <summary>Creates a node with a sprite. Nodes with different values of <paramref name="place"/> do not overlap.</summary>
-    protected static Node AddSprite(int place = 0, string name = "plate", Node? parent = null)
+    /// <summary>Creates a node with a sprite. Nodes with different values of <paramref name="column"/> do not overlap.</summary>
+    protected static Node AddSprite(int column = 0, string name = "plate", Node? parent = null)
     {
-        var node = new Node(name, parent) { LocalPosition = new Vector3(place * 120 - 400, 0, 0) };
+        var node = new Node(name, parent) { LocalPosition = new Vector3(column * 120 - 400, 0, 0) };
         node.Add<UISprite>().SetSize(100, 60);
         return node;
     }

@@ -113,22 +113,22 @@ public sealed class BaseWndTests : WindowFixture
     public void Backdrop_and_shade_reach_the_edges_of_every_screen(int width, int height)
     {
         var ground = new Node("ground", UIManager.Instance.wndLayer);
-        var place = new Node("place", ground).Add<UITexture>();
-        place.SetSize(1334, 750);
-        place.Source = new Picture("place_town_day", 1334, 750);
+        var backdrop = new Node("place", ground).Add<UITexture>();
+        backdrop.SetSize(1334, 750);
+        backdrop.Source = new Picture("place_town_day", 1334, 750);
         var shade = new Node("low", ground) { LocalPosition = new(0, -290, 0) }.Add<UISprite>();
         shade.SpriteName = "fade_petrol";
         shade.SetSize(1340, 180);
         FullScreenImage.Apply(ground);
         World.Ui.View.SetPixels(width, height);
         var screen = UiRectangle.Around(Vector2.Zero, new(World.Ui.View.Width, World.Ui.View.Height));
-        var (picture, low) = (place.Area.Transform(place.Node.Matrix), shade.Area.Transform(shade.Node.Matrix));
+        var (picture, low) = (backdrop.Area.Transform(backdrop.Node.Matrix), shade.Area.Transform(shade.Node.Matrix));
         Assert.Equal((true, true), (picture.Left <= screen.Left && picture.Bottom <= screen.Bottom, low.Left <= screen.Left && low.Bottom <= screen.Bottom));
         // The image is not stretched. The upper edge of the shade, a dark strip at the bottom of the screen, stays in place.
-        var painted = (Picture)place.Source;
-        Assert.Equal((place.Width, place.Height, -200), (painted.Width, painted.Height, (int)low.Top));
+        var painted = (Picture)backdrop.Source;
+        Assert.Equal((backdrop.Width, backdrop.Height, -200), (painted.Width, painted.Height, (int)low.Top));
         // The image's node is not scaled. Otherwise, the characters in front would no longer fit the image.
-        Assert.Equal(System.Numerics.Vector3.One, place.Node.LocalScale);
+        Assert.Equal(System.Numerics.Vector3.One, backdrop.Node.LocalScale);
     }
 
     /// <summary>

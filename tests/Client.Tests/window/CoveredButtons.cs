@@ -33,8 +33,8 @@ public static class CoveredButtons
         var area = box.Area;
         for (var i = 0; i < steps * steps; i++)
         {
-            var place = new Vector2(area.Left + area.Width * (i % steps + 0.5f) / steps, area.Bottom + area.Height * (i / steps + 0.5f) / steps);
-            yield return Vector2.Transform(place, box.Node.Matrix);
+            var point = new Vector2(area.Left + area.Width * (i % steps + 0.5f) / steps, area.Bottom + area.Height * (i / steps + 0.5f) / steps);
+            yield return Vector2.Transform(point, box.Node.Matrix);
         }
     }
 }

@@ -27,10 +27,10 @@ public sealed class DialogTests : WindowFixture
     [Fact]
     public void Dialogs_appear_one_by_one_and_take_one_answer_each()
     {
-        var heard = new List<string>();
+        var events = new List<string>();
         foreach (var name in new[] { "first", "second", "third" })
         {
-            DialogManager.Instance.showDialog(name, _ => heard.Add(name + " yes"), _ => heard.Add(name + " no"), ["Yes"]);
+            DialogManager.Instance.showDialog(name, _ => events.Add(name + " yes"), _ => events.Add(name + " no"), ["Yes"]);
         }
         Settle();
         Assert.Equal(("first", "Yes", "Cancel"), (Common.Args.info, Caption("BtnOK"), Caption("BtnCancel")));
@@ -41,7 +41,7 @@ public sealed class DialogTests : WindowFixture
         Press(Common, "Bottom/BtnCancel");
         Assert.Equal("third", Common.Args.info);
         Press(Common, "closeBtn");
-        Assert.Equal(["first yes", "second no"], heard);
+        Assert.Equal(["first yes", "second no"], events);
         Assert.False(Windows.isHaveOpenWnd());
 
         string Caption(string button) => Common.Node.Child($"actionnode/shownode/Bottom/{button}/btnLb").Get<UILabel>()!.Text;
@@ -50,14 +50,14 @@ public sealed class DialogTests : WindowFixture
     [Fact]
     public void Answer_that_closes_all_windows_keeps_the_next_dialog()
     {
-        var heard = 0;
+        var eventCount = 0;
         DialogManager.Instance.showDialog("first", _ => Windows.hideAll(), null);
-        DialogManager.Instance.showDialog("second", _ => heard++, null);
+        DialogManager.Instance.showDialog("second", _ => eventCount++, null);
         Settle();
         Press(Common, "Bottom/BtnOK");
         Assert.Equal("second", Common.Args.info);
         Press(Common, "Bottom/BtnOK");
-        Assert.Equal(1, heard);
+        Assert.Equal(1, eventCount);
         Assert.Equal([], LoadedAssets);
     }
 

@@ -119,9 +119,9 @@ public sealed class EveryWindowTests : ContentFixture
         {
             World.Ui.View.SetPixels(1334, 750);
             var old = PositionsIn(name, () => World.Ui.View.SetPixels(width, height));
-            var (place, again) = (PositionsIn(name), PositionsIn(name));
+            var (positions, again) = (PositionsIn(name), PositionsIn(name));
             // Ignores animated nodes, since their positions differ each time.
-            odd.UnionWith(place.Where(each => again.GetValueOrDefault(each.Key) == each.Value && old.TryGetValue(each.Key, out var before) && Vector2.Distance(before, each.Value) > 2)
+            odd.UnionWith(positions.Where(each => again.GetValueOrDefault(each.Key) == each.Value && old.TryGetValue(each.Key, out var before) && Vector2.Distance(before, each.Value) > 2)
                 .Select(each => $"{name}: {each.Key} is at {old[each.Key]}, not at {each.Value}"));
         }
         Assert.True(odd.Count == 0, string.Join('\n', odd));
@@ -129,16 +129,16 @@ public sealed class EveryWindowTests : ContentFixture
 
     Dictionary<string, Vector2> PositionsIn(string name, Action? meanwhile = null)
     {
-        Dictionary<string, Vector2> places = [];
+        Dictionary<string, Vector2> positions = [];
         OpenAndClose(name, window =>
         {
             World.Run(30);
             meanwhile?.Invoke();
             World.Run(30);
             foreach (var node in NodesIn(window.Node).Where(static node => node.ActiveInHierarchy && (node.Get<UILabel>() ?? (Component?)node.Get<HitBox>()) is not null))
-                places[node.Path] = Vector2.Round(node.Matrix.Translation.AsVector2());
+                positions[node.Path] = Vector2.Round(node.Matrix.Translation.AsVector2());
         });
-        return places;
+        return positions;
     }
 
     /// <summary>A partly visible row shows that the list continues. A sliver of a row looks like a mistake.</summary>
@@ -170,16 +170,16 @@ public sealed class EveryWindowTests : ContentFixture
     [Fact]
     public void Covered_windows_survive_every_event()
     {
-        Event[] news = [.. typeof(Event).GetFields().Select(static field => field.GetValue(null)).Cast<Event>()
+        Event[] events = [.. typeof(Event).GetFields().Select(static field => field.GetValue(null)).Cast<Event>()
             .Where(static each => Array.TrueForAll(each.GetType().GetGenericArguments(), static about => about.IsValueType))];
-        Assert.NotEmpty(news);
+        Assert.NotEmpty(events);
         foreach (var name in Names.Where(WndNameDefine.WNDS_FULL_SCREEN.Contains))
         {
             Windows.open(name, OpensAttribute.For(name));
             for (var frame = 0; frame < 60 && Windows.getWndByname(name) is null; frame++) World.Step();
             World.Run(5);
             Windows.onSetWndVisible(name, false);
-            foreach (var each in news) EventCenterManager.Instance.disPatch(each.Type);
+            foreach (var each in events) EventCenterManager.Instance.disPatch(each.Type);
             Windows.getWndByname(name)?.Refresh();
             // Closes the windows several times, since some events open further windows one after the other.
             for (var i = 0; i < 3; i++)
@@ -262,7 +262,7 @@ public sealed class EveryWindowTests : ContentFixture
         void Open(string name) => Windows.open(name, OpensAttribute.For(name));
     }
 
-    void OpenAndClose(string name, Action<BaseWnd>? look = null)
+    void OpenAndClose(string name, Action<BaseWnd>? check = null)
     {
         Windows.open(name, OpensAttribute.For(name));
         for (var frame = 0; frame < 60 && Windows.getWndByname(name) is null; frame++) World.Step();
@@ -270,7 +270,7 @@ public sealed class EveryWindowTests : ContentFixture
         World.Run(5);
         var window = Windows.getWndByname(name);
         Assert.True(window is not null, $"{name} closed by itself. {string.Join('\n', Errors)}");
-        look?.Invoke(window);
+        check?.Invoke(window);
         Windows.hide(name, false);
         // Closes the conversation that some windows start.
         Windows.hide(WndNameDefine.SCENARIOTALK_WND_NAME, false);

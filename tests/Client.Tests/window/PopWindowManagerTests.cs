@@ -154,23 +154,23 @@ public sealed class PopWindowManagerTests : WindowFixture
     [Fact]
     public void Close_callback_is_called_once()
     {
-        var heard = new List<string>();
-        Windows.OpenWithCloseCallBack(Bag, _ => heard.Add("first"));
+        var events = new List<string>();
+        Windows.OpenWithCloseCallBack(Bag, _ => events.Add("first"));
         Windows.OpenWithCloseCallBack(Bag, _ =>
         {
-            heard.Add("second");
-            Windows.OpenWithCloseCallBack(Bag, _ => heard.Add("next"));
+            events.Add("second");
+            Windows.OpenWithCloseCallBack(Bag, _ => events.Add("next"));
         });
         Windows.hide(Bag, false);
-        Assert.Equal(["first", "second"], heard);
+        Assert.Equal(["first", "second"], events);
         Windows.hide(Bag, false);
-        Assert.Equal(["first", "second", "next"], heard);
+        Assert.Equal(["first", "second", "next"], events);
 
         // If a window is hidden while it is still loading, its close callback is called, too.
         Assets.IsHoldingBack = true;
-        Windows.OpenWithCloseCallBack(Bag, _ => heard.Add("called off"));
+        Windows.OpenWithCloseCallBack(Bag, _ => events.Add("called off"));
         Windows.hide(Bag, false);
-        Assert.Equal("called off", heard[^1]);
+        Assert.Equal("called off", events[^1]);
     }
 
     [Fact]
@@ -287,13 +287,13 @@ public sealed class PopWindowManagerTests : WindowFixture
         below.OnClick(() => taps++);
         Windows.open(name);
         Settle();
-        var place = WindowOf(name)!.Node.Child("closeBtn").Position;
+        var position = WindowOf(name)!.Node.Child("closeBtn").Position;
         WindowOf(name)!.CloseWnd(true);
-        Hand.Click(new System.Numerics.Vector2(place.X, place.Y));
+        Hand.Click(new System.Numerics.Vector2(position.X, position.Y));
         Assert.Equal(0, taps);
         Settle();
         Assert.Equal([Territory], Windows.OpenWindowNames);
-        Hand.Click(new System.Numerics.Vector2(place.X, place.Y));
+        Hand.Click(new System.Numerics.Vector2(position.X, position.Y));
         Assert.Equal(1, taps);
     }
 

@@ -17,9 +17,9 @@ public sealed class ReadyPartsTests : ContentFixture
     [Fact]
     public void Components_are_set_up_as_soon_as_they_are_added()
     {
-        var parts = typeof(WoxComponent).Assembly.GetTypes().Where(IsComponent).SelectMany(PlacesOf, static (type, place) => (type, place)).ToArray();
+        var parts = typeof(WoxComponent).Assembly.GetTypes().Where(IsComponent).SelectMany(PlacesOf, static (type, template) => (type, template)).ToArray();
         Assert.NotEmpty(parts);
-        string[] late = [.. parts.SelectMany(part => FieldValues(part.type, part.place, isSeen: true).Except(FieldValues(part.type, part.place, isSeen: false)))
+        string[] late = [.. parts.SelectMany(part => FieldValues(part.type, part.template, isSeen: true).Except(FieldValues(part.type, part.template, isSeen: false)))
             .Where(static line => !Array.Exists(fieldsSetWhenShown, line.StartsWith))];
         Assert.True(late.Length == 0, $"set these fields in onCreated, which runs as soon as the component is added:\n{string.Join('\n', late)}");
     }
@@ -30,11 +30,11 @@ public sealed class ReadyPartsTests : ContentFixture
     static IEnumerable<TemplateAttribute> PlacesOf(Type type) =>
         type.IsDefined(typeof(TemplateAttribute)) ? type.GetCustomAttributes<TemplateAttribute>() : GameTemplates.Shared.FindPaths(type.Name).Length == 1 ? [new(type.Name)] : [];
 
-    static string[] FieldValues(Type type, TemplateAttribute place, bool isSeen)
+    static string[] FieldValues(Type type, TemplateAttribute template, bool isSeen)
     {
         var layer = new Node("layer", UIManager.Instance.wndLayer, active: isSeen);
-        var root = GameTemplates.Shared.Create(Assert.Single(GameTemplates.Shared.FindPaths(place.Path)), layer);
-        var node = place.Node.Length == 0 ? root : root.Child(place.Node);
+        var root = GameTemplates.Shared.Create(Assert.Single(GameTemplates.Shared.FindPaths(template.Path)), layer);
+        var node = template.Node.Length == 0 ? root : root.Child(template.Node);
         for (var above = node; above != layer; above = above.Parent!) above.Active = true;
         var part = node.Add(type);
         string[] held = [.. FieldsOf(type).Select(field => $"{type.Name}.{field.Name} = {Describe(field.GetValue(part))}")];

@@ -13,8 +13,8 @@ static class TextBounds
             get
             {
                 var (area, size) = (label.Area, label.TextSize);
-                var part = label.Align switch { TextAlign.Left => 0, TextAlign.Center => 0.5f, TextAlign.Right => 1, _ => label.Pivot.Part.X };
-                var corner = new Vector2(area.Left + (area.Width - size.X) * part, area.Bottom + (area.Height - size.Y) * label.Pivot.Part.Y);
+                var fraction = label.Align switch { TextAlign.Left => 0, TextAlign.Center => 0.5f, TextAlign.Right => 1, _ => label.Pivot.Part.X };
+                var corner = new Vector2(area.Left + (area.Width - size.X) * fraction, area.Bottom + (area.Height - size.Y) * label.Pivot.Part.Y);
                 return new UiRectangle(corner.X, corner.Y, corner.X + size.X, corner.Y + size.Y).Transform(label.Node.Matrix);
             }
         }

@@ -98,9 +98,9 @@ public sealed class TranslationWidthTests : ContentFixture
     /// </summary>
     static IEnumerable<UISprite> SpritesBelow(UILabel label)
     {
-        var around = label.Node.Parent?.Children.Select(static node => node.Get<UISprite>()) ?? [];
-        for (var node = label.Node.Parent; node is not null; node = node.Parent) around = around.Append(node.Get<UISprite>());
-        return around.OfType<UISprite>().Where(static sprite => sprite.Alpha > 0 && sprite.Node.ActiveInHierarchy && !sprite.SpriteName.StartsWith("rays", StringComparison.Ordinal));
+        var sprites = label.Node.Parent?.Children.Select(static node => node.Get<UISprite>()) ?? [];
+        for (var node = label.Node.Parent; node is not null; node = node.Parent) sprites = sprites.Append(node.Get<UISprite>());
+        return sprites.OfType<UISprite>().Where(static sprite => sprite.Alpha > 0 && sprite.Node.ActiveInHierarchy && !sprite.SpriteName.StartsWith("rays", StringComparison.Ordinal));
     }
 
     /// <summary>Whether the label has a background that hides the text below it. Such an overlap is intended.</summary>

@@ -27,8 +27,8 @@ static class WindowSpeed
             var before = GC.GetAllocatedBytesForCurrentThread();
             for (var i = 0; i < 40; i++, frame++)
             {
-                var way = frame * step % (30 * step);
-                world.Ui.Input.ReportMove(finger - new Vector2(0, Math.Min(way, 30 * step - way)));
+                var drag = frame * step % (30 * step);
+                world.Ui.Input.ReportMove(finger - new Vector2(0, Math.Min(drag, 30 * step - drag)));
                 world.Step();
             }
             min = Math.Min(min, GC.GetAllocatedBytesForCurrentThread() - before);

@@ -15,9 +15,9 @@ public sealed class CityZombieTests : CityFixture
         crowd.InitZombies();
         World.Run(20);
         Assert.All(crowd.GetZombies(), static zombie => Assert.Equal(State.MOVE, zombie.p_state));
-        var places = crowd.GetZombies().Select(static zombie => zombie.p_go!.Position).ToArray();
+        var positions = crowd.GetZombies().Select(static zombie => zombie.p_go!.Position).ToArray();
         World.Run(30);
-        Assert.All(crowd.GetZombies().Zip(places), static each => Assert.True(Vector3.Distance(each.First.p_go!.Position, each.Second) > 0.3f));
+        Assert.All(crowd.GetZombies().Zip(positions), static each => Assert.True(Vector3.Distance(each.First.p_go!.Position, each.Second) > 0.3f));
         var first = crowd.GetZombies()[0];
         for (var frame = 0; frame < 300 && first.p_state == State.MOVE; frame++) World.Step();
         Assert.Equal(State.IDLEATTACK, first.p_state);
@@ -25,10 +25,10 @@ public sealed class CityZombieTests : CityFixture
         Assert.Equal(State.IDLEATTACK, first.p_state);
         for (var frame = 0; frame < 300 && first.p_state != State.MOVE; frame++) World.Step();
         Assert.Equal(State.MOVE, first.p_state);
-        var place = first.p_go!;
+        var node = first.p_go!;
         crowd.ClearZombies();
         World.Step();
-        Assert.False(place.Exists());
+        Assert.False(node.Exists());
         Assert.Equal([], Errors);
     }
 }

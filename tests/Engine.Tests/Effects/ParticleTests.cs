@@ -37,16 +37,16 @@ public sealed class ParticleTests : IDisposable
 
     List<Vector3> PositionsAfter(string kind, float pace, int frames)
     {
-        using var own = new World();
-        var node = new Node("fx", world: own);
+        using var world = new World();
+        var node = new Node("fx", world: world);
         EffectGenerator.Build(node, kind, "fire", seed: 5);
         var systems = node.GetAll<ParticleSystem>();
         foreach (var system in systems) system.SimulationSpeed = pace;
         List<Vector3> seen = [];
         // Looks at three moments, since a flickering effect may be dark at one of them.
-        for (var look = 0; look < 3; look++)
+        for (var attempt = 0; attempt < 3; attempt++)
         {
-            own.Run(frames);
+            world.Run(frames);
             batch.Begin(new Vector3(0, 2, -10), Quaternion.Identity);
             foreach (var system in systems) system.Draw(batch);
             seen.AddRange([.. batch.Sparks.Vertices.Take(batch.Sparks.VertexCount).Select(v => Round(v.Position)),
@@ -118,9 +118,9 @@ public sealed class ParticleTests : IDisposable
             world.Step();
         }
         Draw(system);
-        var places = batch.Sparks.Vertices.Take(batch.Sparks.VertexCount).Select(v => v.Position.X).ToArray();
-        Assert.InRange(places.Max() - places.Min(), 1.9f, 2.6f);
-        Assert.InRange(places.Max(), 6, 6.6f);
+        var positions = batch.Sparks.Vertices.Take(batch.Sparks.VertexCount).Select(v => v.Position.X).ToArray();
+        Assert.InRange(positions.Max() - positions.Min(), 1.9f, 2.6f);
+        Assert.InRange(positions.Max(), 6, 6.6f);
     }
 
     [Fact]
@@ -154,9 +154,9 @@ public sealed class ParticleTests : IDisposable
             world.Step();
         }
         Draw(trail);
-        var places = batch.Sparks.Vertices.Take(batch.Sparks.VertexCount).Select(v => v.Position.X).ToArray();
-        Assert.Equal(6, places.Max(), 2);
-        Assert.InRange(places.Min(), 4.3f, 4.7f);
+        var positions = batch.Sparks.Vertices.Take(batch.Sparks.VertexCount).Select(v => v.Position.X).ToArray();
+        Assert.Equal(6, positions.Max(), 2);
+        Assert.InRange(positions.Min(), 4.3f, 4.7f);
 
         world.Run(20);
         Assert.Equal(0, Draw(trail));

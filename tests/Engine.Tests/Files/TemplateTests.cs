@@ -288,7 +288,7 @@ public sealed class TemplateTests : IDisposable
             """, "a.ui");
         library.Find("UI/A/A");
 
-        var told = library.Errors.All.OrderBy(f => f.Row).ThenBy(f => f.Column).Select(f => $"{f.Row}:{f.Column} {f.Message.Split(" Known")[0]}");
+        var errors = library.Errors.All.OrderBy(f => f.Row).ThenBy(f => f.Column).Select(f => $"{f.Row}:{f.Column} {f.Message.Split(" Known")[0]}");
         Assert.Equal(
         [
             "2:2 no kind \"sprit\". Did you mean sprite?",
@@ -308,7 +308,7 @@ public sealed class TemplateTests : IDisposable
             "12:7 color: expected a colour as RRGGBB, RRGGBBAA or by name.",
             "13:1 UI/A/A is already defined in a.ui:1",
             "15:1 .odd is already defined in a.ui:14",
-        ], told);
+        ], errors);
     }
 
     [Fact]

@@ -79,15 +79,15 @@ public class FigureTests
     [Fact]
     public void Figures_in_use_stay_cached_and_others_are_rebuilt_identically()
     {
-        const int shown = 5000, gone = 5001, others = 300;
+        const int shown = 5000, hidden = 5001, others = 300;
         var here = FigureFactory.Hero("", shown);
-        var (left, look) = CreateFigure(gone);
-        for (var seed = gone + 1; seed <= gone + others; seed++) FigureFactory.Hero("", seed);
+        var (left, vertices) = CreateFigure(hidden);
+        for (var seed = hidden + 1; seed <= hidden + others; seed++) FigureFactory.Hero("", seed);
         GC.Collect();
 
         Assert.False(left.TryGetTarget(out _), "the unused figure is still in memory");
         Assert.Same(here, FigureFactory.Hero("", shown));
-        Assert.Equal(look, FigureFactory.Hero("", gone).Mesh.Vertices);
+        Assert.Equal(vertices, FigureFactory.Hero("", hidden).Mesh.Vertices);
     }
 
     /// <summary>This is a separate method because the caller's local variables would keep the figure in memory.</summary>

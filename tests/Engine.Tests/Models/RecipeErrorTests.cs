@@ -16,14 +16,14 @@ public class RecipeErrorTests
     [InlineData("""{"p": "mesh", "v": [[0, 0, 0]], "f": [[0, 1, 2]]}""", "kits/test.json: thing, part 1", "missing")]
     [InlineData("\"nosuch\"", "kits/test.json: thing, part 1", "nosuch")]
     [InlineData("\"thing\"", "kits/test.json: thing, part 1", "itself")]
-    public void Recipe_errors_name_the_file_and_the_part(string part, string place, string reason)
+    public void Recipe_errors_name_the_file_and_the_part(string part, string location, string reason)
     {
         var error = Assert.Throws<ArtException>(() =>
         {
             var book = BookWith($$"""{"thing": [{{part}}]}""");
             FigureModel.Make("test", new FigureRecipe { Kits = ["thing"] }, book);
         });
-        Assert.Contains(place, error.Message);
+        Assert.Contains(location, error.Message);
         Assert.Contains(reason, error.Message);
     }
 

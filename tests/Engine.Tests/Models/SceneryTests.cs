@@ -167,14 +167,14 @@ public class SceneryTests
         var book = new ArtBook(f => f == "kits/test.json" ? ArtRecipes.Parse(f, kits) : ArtRecipes.Read(f), ["kits/test.json"]);
         var rig = book.Rigs["prop"];
         Mesh Build(string kit) => new PartMeshBuilder(book, rig, rig.Rest(), new Dictionary<string, Color>(), "world").Build(kit, [kit]);
-        var place = Matrix4x4.CreateScale(2) * Matrix4x4.CreateRotationY(MathF.PI / 2) * Matrix4x4.CreateTranslation(0, 0, 10);
+        var transform = Matrix4x4.CreateScale(2) * Matrix4x4.CreateRotationY(MathF.PI / 2) * Matrix4x4.CreateTranslation(0, 0, 10);
         var (pair, both) = (Build("pair"), Build("both"));
         Assert.Equal(pair.Vertices.Length, both.Vertices.Length);
         for (var i = 0; i < pair.Indices.Length; i++)
         {
             var (one, other) = (pair.Vertices[pair.Indices[i]], both.Vertices[both.Indices[i]]);
-            Assert.True(Vector3.Distance(Vector3.Transform(one.Position, place), other.Position) < 1e-4f);
-            Assert.True(Vector3.Distance(Vector3.TransformNormal(one.Normal, place) / 2, other.Normal) < 1e-4f);
+            Assert.True(Vector3.Distance(Vector3.Transform(one.Position, transform), other.Position) < 1e-4f);
+            Assert.True(Vector3.Distance(Vector3.TransformNormal(one.Normal, transform) / 2, other.Normal) < 1e-4f);
         }
     }
 
@@ -184,9 +184,9 @@ public class SceneryTests
         using var world = new World();
         var land = new Node("land", world: world);
         Scenery.Build(land, "setOut", 0);
-        var (who, at) = (ArtBook.Shared.Scenes["setOut"].Folk[1].Who, ArtBook.Shared.Scenes["setOut"].Folk[1].At[0]);
-        var person = land.Child($"folk/{who}");
-        Assert.Equal((who, new Vector3(at[0], 0, at[1])), (person.Get<Figure>()!.Model!.Name, person.LocalPosition));
+        var (name, at) = (ArtBook.Shared.Scenes["setOut"].Folk[1].Who, ArtBook.Shared.Scenes["setOut"].Folk[1].At[0]);
+        var person = land.Child($"folk/{name}");
+        Assert.Equal((name, new Vector3(at[0], 0, at[1])), (person.Get<Figure>()!.Model!.Name, person.LocalPosition));
     }
 
     [Fact]

@@ -54,8 +54,8 @@ public sealed class LookTests
         };
         mesh.Changed();
         var root = new Node("Combine", world: world) { LocalPosition = new(5, 0, 0) };
-        Node[] places = [new("a", root) { LocalPosition = new(1, 2, 3) }, new("mirrored", root) { LocalScale = new(-1, 1, 1) }];
-        foreach (var place in places) place.Add(new MeshView { Mesh = mesh, Material = material });
+        Node[] nodes = [new("a", root) { LocalPosition = new(1, 2, 3) }, new("mirrored", root) { LocalScale = new(-1, 1, 1) }];
+        foreach (var node in nodes) node.Add(new MeshView { Mesh = mesh, Material = material });
 
         StaticMerge.Merge(root);
 

@@ -116,7 +116,7 @@ public sealed class SoundTests : IDisposable
     {
         var source = Play(Tone(0.1f));
         world.Input += source.Play;
-        var heard = 0;
+        var sampleCount = 0;
         for (var frame = 0; frame < 10; frame++)
         {
             world.Step();
@@ -124,9 +124,9 @@ public sealed class SoundTests : IDisposable
             mixer.Update(world);
             var buffer = new float[SoundClip.SampleRate / 10 * 2];
             mixer.Read(buffer);
-            heard += buffer.Count(static sample => sample != 0) / 2;
+            sampleCount += buffer.Count(static sample => sample != 0) / 2;
         }
-        Assert.InRange(heard, 0.1f * SoundClip.SampleRate - 2, 0.1f * SoundClip.SampleRate);
+        Assert.InRange(sampleCount, 0.1f * SoundClip.SampleRate - 2, 0.1f * SoundClip.SampleRate);
     }
 
     /// <summary>The old song must fade out even if its samples have been released to free memory for other songs.</summary>
@@ -144,9 +144,9 @@ public sealed class SoundTests : IDisposable
         source.Stop();
         for (var i = 0; i < 5; i++) _ = Tone(11).Samples;
         Assert.Null(song.Ready);
-        var heard = Enumerable.Range(0, 40).Select(_ => MeasureVolume()).ToArray();
-        Assert.InRange(heard[14], 0.4f * 8000 / short.MaxValue, 0.6f * 8000 / short.MaxValue);
-        Assert.Equal((0, 1), (heard[^1], made));
+        var volumes = Enumerable.Range(0, 40).Select(_ => MeasureVolume()).ToArray();
+        Assert.InRange(volumes[14], 0.4f * 8000 / short.MaxValue, 0.6f * 8000 / short.MaxValue);
+        Assert.Equal((0, 1), (volumes[^1], made));
     }
 
     [Fact]

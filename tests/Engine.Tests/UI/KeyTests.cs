@@ -59,22 +59,22 @@ public sealed class KeyTests : IDisposable
 
         void Tap(UIInput field)
         {
-            var place = new Vector2(667 + field.Node.Position.X + 90, 375 + field.Node.Position.Y);
-            screen.Ui.Input.ReportPress(place);
-            screen.Ui.Input.ReportRelease(place);
+            var position = new Vector2(667 + field.Node.Position.X + 90, 375 + field.Node.Position.Y);
+            screen.Ui.Input.ReportPress(position);
+            screen.Ui.Input.ReportRelease(position);
         }
     }
 
     [Fact]
     public void Tab_key_cycles_through_fields_and_skips_covered_ones()
     {
-        List<UIInput> way = [];
+        List<UIInput> fields = [];
         foreach (var key in new[] { EditKey.Tab, EditKey.Tab, EditKey.Tab, EditKey.BackTab })
         {
             Write(key);
-            way.Add(name.IsSelected ? name : secret);
+            fields.Add(name.IsSelected ? name : secret);
         }
-        Assert.Equal([name, secret, name, secret], way);
+        Assert.Equal([name, secret, name, secret], fields);
         var cover = screen.Sprite("cover", 0, 50, 300, 60);
         cover.Depth = 50;
         cover.Node.Add<HitBox>();

@@ -152,10 +152,10 @@ public sealed class LabelTests : IDisposable
         var label = screen.Label("a <3> [FF0000]b");
         label.Outline = 3;
         var seen = new List<float>();
-        label.GlyphsLaidOut += (_, vertices, places) =>
+        label.GlyphsLaidOut += (_, vertices, textIndices) =>
         {
             seen.Clear();
-            Assert.Equal([0, 2, 3, 4, 6], places.ToArray());
+            Assert.Equal([0, 2, 3, 4, 6], textIndices.ToArray());
             for (var i = 0; i < vertices.Length; i += 4) seen.Add(vertices[i].Position.X - vertices[0].Position.X);
             foreach (ref var vertex in vertices.Slice(4, 12)) vertex.Color = Color.Clear;
         };

@@ -132,7 +132,7 @@ public sealed class TouchTests : IDisposable
             input.ReportPress(middle);
             input.ReportRelease(middle);
         }
-        Assert.Equal(5, EventsDuring(() => screen.World.Run(100)).Count(static heard => heard == "b press"));
+        Assert.Equal(5, EventsDuring(() => screen.World.Run(100)).Count(static name => name == "b press"));
         Assert.Contains("b click", EventsDuring(() => screen.Hand.Click(Vector2.Zero)));
     }
 

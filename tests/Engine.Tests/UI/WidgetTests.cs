@@ -161,8 +161,8 @@ public sealed class WidgetTests : IDisposable
         var node = screen.Node("bar");
         var fill = screen.Sprite("fill", 0, 0, 200, 10, node);
         var bar = node.Add<UIProgressBar>();
-        var heard = new List<float>();
-        bar.Changed += heard.Add;
+        var values = new List<float>();
+        bar.Changed += values.Add;
 
         bar.Value = 0.3f;
         Assert.Equal((60, -100f), (fill.Width, fill.Area.Transform(fill.Node.Matrix).Left));
@@ -171,7 +171,7 @@ public sealed class WidgetTests : IDisposable
         bar.Value = -1;
         Assert.Equal("", screen.Drawn());
         bar.Value = 0;
-        Assert.Equal([0.3f, 1, 0], heard);
+        Assert.Equal([0.3f, 1, 0], values);
     }
 
     [Fact]

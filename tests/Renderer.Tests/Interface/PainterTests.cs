@@ -80,11 +80,11 @@ public sealed class PainterTests
         root.Add<UIPanel>();
         root.Sprite("white", 0, 0, 100, 100);
         window.DrawFrame();
-        var place = new Node("place", root).Add<UITexture>();
-        place.Depth = 1;
-        place.Source = new Picture("codeLoad/lampRoad", 300, 200);
-        place.SetSize(300, 200);
-        place.Node.LocalPosition = new(400, 0, 0);
+        var texture = new Node("place", root).Add<UITexture>();
+        texture.Depth = 1;
+        texture.Source = new Picture("codeLoad/lampRoad", 300, 200);
+        texture.SetSize(300, 200);
+        texture.Node.LocalPosition = new(400, 0, 0);
         root.Sprite("white", 0, 200, 100, 100);
         window.DrawFrame();
         var shot = Screenshot.Take();

@@ -14,12 +14,12 @@ public sealed class ScreenTests
     public void Screenshot_of_a_battle_with_its_command_board() => PictureTest.Draw("screen-battle", world =>
     {
         SetScene(world, "battle", "battle", new(-0.7f, 4.6f, -13.6f), new(0.05f, 1.8f, 1));
-        Vector2[] places = [new(1.9f, -1.4f), new(3.2f, 2.2f), new(3.2f, -3), new(5, 0.4f), new(5.1f, 3.8f)];
+        Vector2[] positions = [new(1.9f, -1.4f), new(3.2f, 2.2f), new(3.2f, -3), new(5, 0.4f), new(5.1f, 3.8f)];
         string[] heroes = ["vanguard", "bulwark", "shade", "ember", "medic"], monsters = ["thornboar", "shambler", "stumpcap", "gloomcrow", "gravelord"];
         for (var i = 0; i < 5; i++)
         {
-            Stand(world, FigureFactory.Hero(heroes[i], 0), places[i] * new Vector2(-1, 1), 124);
-            Stand(world, FigureFactory.Monster(monsters[i], 0), places[i], 236);
+            Stand(world, FigureFactory.Hero(heroes[i], 0), positions[i] * new Vector2(-1, 1), 124);
+            Stand(world, FigureFactory.Monster(monsters[i], 0), positions[i], 236);
         }
         var root = new Node("hud", world: world);
         root.Add<UIPanel>();
@@ -147,6 +147,6 @@ public sealed class ScreenTests
         Scenery.Build(new Node("land", world: world), scene, 0);
     }
 
-    static void Stand(World world, FigureModel model, Vector2 place, float yaw) => Figure.Build(
-        new Node(model.Name, world: world) { LocalPosition = new(place.X, 0, place.Y), LocalAngles = new(0, yaw, 0) }, model);
+    static void Stand(World world, FigureModel model, Vector2 position, float yaw) => Figure.Build(
+        new Node(model.Name, world: world) { LocalPosition = new(position.X, 0, position.Y), LocalAngles = new(0, yaw, 0) }, model);
 }

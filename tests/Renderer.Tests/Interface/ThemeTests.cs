@@ -140,14 +140,14 @@ public sealed class ThemeTests
     [Fact]
     public void Invalid_theme_line_disables_only_itself()
     {
-        var own = Directory.CreateTempSubdirectory("theme");
-        File.Copy(Path.Combine(folder, "tokens.json"), Path.Combine(own.FullName, "tokens.json"));
-        File.WriteAllText(Path.Combine(own.FullName, "a.theme"), "knopf plait 10x10\nfeld plate\n* plate");
+        var themeFolder = Directory.CreateTempSubdirectory("theme");
+        File.Copy(Path.Combine(folder, "tokens.json"), Path.Combine(themeFolder.FullName, "tokens.json"));
+        File.WriteAllText(Path.Combine(themeFolder.FullName, "a.theme"), "knopf plait 10x10\nfeld plate\n* plate");
         var faults = new List<string>();
-        var theme = Theme.Load(own.FullName, fault => faults.Add(fault.Message));
+        var theme = Theme.Load(themeFolder.FullName, fault => faults.Add(fault.Message));
         Assert.Contains("no shape \"plait\"", Assert.Single(faults));
         Assert.Equal((false, true), (theme.Knows("knopf"), theme.Knows("feld")));
-        own.Delete(recursive: true);
+        themeFolder.Delete(recursive: true);
     }
 
     [Fact]

@@ -23,10 +23,10 @@ public sealed class MotionPictures
         ];
         for (var i = 0; i < rows.Length; i++)
         {
-            var place = new Node(rows[i].Hero, world: world) { LocalPosition = new Vector3(5.4f - i % 6 * 2.16f, 4.3f - i / 6 * 2.2f, 0) };
-            Figure.Build(place, FigureFactory.Hero(rows[i].Hero, 0));
-            if (i / 6 == 1 || i / 6 == 2) place.LocalAngles = new Vector3(0, -50, 0);
-            var animator = place.Get<Animator>()!;
+            var node = new Node(rows[i].Hero, world: world) { LocalPosition = new Vector3(5.4f - i % 6 * 2.16f, 4.3f - i / 6 * 2.2f, 0) };
+            Figure.Build(node, FigureFactory.Hero(rows[i].Hero, 0));
+            if (i / 6 == 1 || i / 6 == 2) node.LocalAngles = new Vector3(0, -50, 0);
+            var animator = node.Get<Animator>()!;
             animator.States = StateSets.Get("battle");
             animator.PlayAt(rows[i].State, rows[i].Seconds);
             animator.Step(0);
@@ -50,21 +50,21 @@ public sealed class MotionPictures
         var looks = names.Split(' ');
         using var strip = new SkiaSharp.SKBitmap(columns * Cell, looks.Length * Cell);
         using var canvas = new SkiaSharp.SKCanvas(strip);
-        foreach (var (row, look) in looks.Index())
+        foreach (var (row, effectName) in looks.Index())
         {
             using var world = new World();
             Blocks.Eye(world, new(0, 3.1f, -5.4f), new(0, 1.05f, 0));
             Blocks.Show(world, Blocks.Floor(30, FloorColor), default, "Wox/scene/ground");
             Figure.Build(new Node("hero", world: world) { LocalAngles = new Vector3(0, 150, 0) }, FigureFactory.Hero("vanguard", 0));
-            var place = new Node(look, world: world);
-            if (look.Split('_')[0] is "hit" or "slash" or "bolt" or "beam") place.LocalPosition = new Vector3(0, 1, -0.5f);
-            if (look.StartsWith("slash", StringComparison.Ordinal)) place.LocalAngles = new Vector3(0, 60, 0);
-            if (look.StartsWith("beam", StringComparison.Ordinal)) place.LocalAngles = new Vector3(0, 70, 0);
-            EffectGenerator.Build(place, look.Split('_')[0], look.Split('_')[1]);
+            var node = new Node(effectName, world: world);
+            if (effectName.Split('_')[0] is "hit" or "slash" or "bolt" or "beam") node.LocalPosition = new Vector3(0, 1, -0.5f);
+            if (effectName.StartsWith("slash", StringComparison.Ordinal)) node.LocalAngles = new Vector3(0, 60, 0);
+            if (effectName.StartsWith("beam", StringComparison.Ordinal)) node.LocalAngles = new Vector3(0, 70, 0);
+            EffectGenerator.Build(node, effectName.Split('_')[0], effectName.Split('_')[1]);
             for (var column = 0; column < columns; column++)
             {
                 world.Run(Math.Max(1, (int)MathF.Round(every * Clock.FramesPerSecond)));
-                if (look.StartsWith("bolt", StringComparison.Ordinal)) place.LocalPosition += new Vector3(0.5f, 0, 0);
+                if (effectName.StartsWith("bolt", StringComparison.Ordinal)) node.LocalPosition += new Vector3(0.5f, 0, 0);
                 using var taken = Stage.Draw(renderer, world).Picture();
                 var side = taken.Height;
                 canvas.DrawImage(taken, new SkiaSharp.SKRect((taken.Width - side) / 2f, 0, (taken.Width + side) / 2f, side), SkiaSharp.SKRect.Create(column * Cell, row * Cell, Cell, Cell),
@@ -99,8 +99,8 @@ public sealed class MotionPictures
         world.Run(4);
         Stage.Draw(renderer, world).Save("effects-battle");
 
-        void Show(Node place, string look) => EffectGenerator.Build(new Node(look, place) { LocalPosition = new Vector3(0, look.StartsWith("hit", StringComparison.Ordinal) ? 1 : 0, 0) },
-            look.Split('_')[0], look.Split('_')[1]);
+        void Show(Node parent, string effectName) => EffectGenerator.Build(new Node(effectName, parent) { LocalPosition = new Vector3(0, effectName.StartsWith("hit", StringComparison.Ordinal) ? 1 : 0, 0) },
+            effectName.Split('_')[0], effectName.Split('_')[1]);
     });
 
     [Fact]

@@ -78,10 +78,10 @@ public sealed class BackdropTests
             Assert.InRange(other, 0, Stage.Width * Stage.Height / 100);
         }
 
-        Engine.Color SeenAt(Vector3 place)
+        Engine.Color SeenAt(Vector3 position)
         {
             var picture = Draw(1, new(0.01f, 0, 0));
-            var at = new CameraView(camera, Stage.Width, Stage.Height).ToScreen(place);
+            var at = new CameraView(camera, Stage.Width, Stage.Height).ToScreen(position);
             return picture.At((int)at.X, Stage.Height - 1 - (int)at.Y);
         }
 

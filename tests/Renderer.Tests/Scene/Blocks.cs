@@ -5,25 +5,25 @@ namespace Renderer.Tests;
 
 static class Blocks
 {
-    public static Mesh Ball(float radius, Engine.Color color, int around = 16, int rows = 10)
+    public static Mesh Ball(float radius, Engine.Color color, int segments = 16, int rows = 10)
     {
-        var mesh = new Mesh("ball") { Vertices = new Vertex[(around + 1) * (rows + 1)], Indices = new int[around * rows * 6] };
+        var mesh = new Mesh("ball") { Vertices = new Vertex[(segments + 1) * (rows + 1)], Indices = new int[segments * rows * 6] };
         for (var row = 0; row <= rows; row++)
-        for (var i = 0; i <= around; i++)
+        for (var i = 0; i <= segments; i++)
         {
-            var (lat, lon) = ((row / (float)rows - 0.5f) * MathF.PI, i * MathF.Tau / around);
+            var (lat, lon) = ((row / (float)rows - 0.5f) * MathF.PI, i * MathF.Tau / segments);
             var normal = new Vector3(MathF.Cos(lat) * MathF.Sin(lon), MathF.Sin(lat), MathF.Cos(lat) * MathF.Cos(lon));
-            mesh.Vertices[row * (around + 1) + i] = new Vertex
+            mesh.Vertices[row * (segments + 1) + i] = new Vertex
             {
                 Position = normal * radius, Normal = normal, OutlineNormal = normal, Color = color, Ink = 255, Weight = 255, Shine = 100,
             };
         }
         var n = 0;
         for (var row = 0; row < rows; row++)
-        for (var i = 0; i < around; i++)
+        for (var i = 0; i < segments; i++)
         {
-            var a = row * (around + 1) + i;
-            var b = a + around + 1;
+            var a = row * (segments + 1) + i;
+            var b = a + segments + 1;
             foreach (var index in new[] { a, a + 1, b, a + 1, b + 1, b }) mesh.Indices[n++] = index;
         }
         mesh.Changed();
@@ -50,10 +50,10 @@ static class Blocks
         return view;
     }
 
-    public static Camera Eye(World world, Vector3 at, Vector3 look, float fieldOfView = 30)
+    public static Camera Eye(World world, Vector3 at, Vector3 target, float fieldOfView = 30)
     {
         var node = new Node("eye", world: world) { LocalPosition = at };
-        node.LookAt(look);
+        node.LookAt(target);
         var camera = node.Add<Camera>();
         camera.FieldOfView = fieldOfView;
         return camera;

@@ -7,7 +7,8 @@ public sealed class PhotographTests
 {
     const int Width = 1334, Height = 700, Tries = 3;
     /// <summary>
-    /// Other tests that run at the same time use less memory than this. The framebuffers of a large photograph use more than twice as much.
+    /// The maximum of additional memory in use after the photograph. Tests that run at the same time need less than this. Leaked framebuffers would
+    /// need more than twice as much.
     /// </summary>
     const long MaxLeftoverBytes = 15 << 20;
 

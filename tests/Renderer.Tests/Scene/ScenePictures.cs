@@ -68,12 +68,12 @@ public sealed class ScenePictures
         foreach (var (name, x, z) in people) Stand(world, FigureFactory.Hero(name, 0), new(x, z), 225);
     });
 
-    static Figure Stand(World world, FigureModel model, Vector2 place, float yaw) => Figure.Build(
-        new Node(model.Name, world: world) { LocalPosition = new(place.X, 0, place.Y), LocalAngles = new(0, yaw, 0) }, model);
+    static Figure Stand(World world, FigureModel model, Vector2 position, float yaw) => Figure.Build(
+        new Node(model.Name, world: world) { LocalPosition = new(position.X, 0, position.Y), LocalAngles = new(0, yaw, 0) }, model);
 
-    static void Play(World world, string who, string state)
+    static void Play(World world, string name, string state)
     {
-        var animator = world.Find(who)!.Get<Animator>()!;
+        var animator = world.Find(name)!.Get<Animator>()!;
         animator.States = StateSets.Get("battle");
         animator.Play(state);
     }
@@ -81,8 +81,8 @@ public sealed class ScenePictures
     static void Show(string name, string mood, Action<World> fill, int level = 3) => Stage.Run(renderer =>
     {
         using var world = new World();
-        var around = world.Service<RenderScene>();
-        (around.DefaultAtmosphere, around.Quality) = (Atmospheres.Get(mood), SceneQuality.Of(level));
+        var scene = world.Service<RenderScene>();
+        (scene.DefaultAtmosphere, scene.Quality) = (Atmospheres.Get(mood), SceneQuality.Of(level));
         fill(world);
         var shot = Stage.Draw(renderer, world);
         shot.Save("scene-" + name);

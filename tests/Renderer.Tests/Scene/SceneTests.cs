@@ -179,13 +179,13 @@ public sealed class SceneTests
         using var world = new World();
         Blocks.Eye(world, new(0, 10, -10), default);
         Blocks.Show(world, Blocks.Floor(8, Green), new(5, 0, 4), "Wox/scene/ground");
-        var around = world.Service<RenderScene>();
-        around.Quality = SceneQuality.Of(level);
+        var scene = world.Service<RenderScene>();
+        scene.Quality = SceneQuality.Of(level);
         var usual = Look();
         Assert.True(usual.Distinct().Count() > 1);
-        around.Quality = around.Quality with { MaxHeight = 375 };
+        scene.Quality = scene.Quality with { MaxHeight = 375 };
         Compare();
-        around.FrameInterval = 3;
+        scene.FrameInterval = 3;
         for (var frame = 0; frame < 4; frame++) Compare();
 
         int[] Look()

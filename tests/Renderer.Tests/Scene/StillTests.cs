@@ -92,10 +92,10 @@ public sealed class StillTests
         plate.SetSize(1200, 600);
         for (var i = 0; i < 2; i++)
         {
-            var place = new Node("place", world: world) { LocalPosition = new(0, 1000 * (i + 1), 0) };
-            Figure.Build(new Node("hero", place) { LocalAngles = new(0, 170, 0) }, FigureFactory.Hero(i == 0 ? "dancer" : "gunner", 0));
-            EffectGenerator.Build(new Node("aura", place), i == 0 ? "heal" : "cast", i == 0 ? "leaf" : "tech");
-            var camera = new Node("eye", place) { LocalPosition = new(0, 1, -5) }.Add<Camera>();
+            var stage = new Node("place", world: world) { LocalPosition = new(0, 1000 * (i + 1), 0) };
+            Figure.Build(new Node("hero", stage) { LocalAngles = new(0, 170, 0) }, FigureFactory.Hero(i == 0 ? "dancer" : "gunner", 0));
+            EffectGenerator.Build(new Node("aura", stage), i == 0 ? "heal" : "cast", i == 0 ? "leaf" : "tech");
+            var camera = new Node("eye", stage) { LocalPosition = new(0, 1, -5) }.Add<Camera>();
             (camera.FieldOfView, camera.Clear, camera.Background, camera.Mood) = (30, ClearKind.Color, Engine.Color.Clear, "stage");
             camera.Target = new RenderTarget(500, 560);
             var texture = new Node("model", root) { LocalPosition = new(i * 560 - 280, 0, 0) }.Add<UITexture>();
@@ -134,8 +134,8 @@ public sealed class StillTests
         var widget = new Node("widget", holder.Node).Add<UIWidget>();
         var figure = new Node("figure", widget.Node) { LocalPosition = new(0, -150, 0), LocalScale = new(180), LocalAngles = new(0, 180, 0) };
         widget.DrawAfter(Figure.Build(figure, FigureFactory.Hero("shade", 0)), clipped: true);
-        var (full, half, gone) = (Middle(1), Middle(0.5f), Middle(0));
-        Assert.Equal((255, 255, 255), gone);
+        var (full, half, invisible) = (Middle(1), Middle(0.5f), Middle(0));
+        Assert.Equal((255, 255, 255), invisible);
         Assert.InRange(half.R, (full.R + 255) / 2 - 6, (full.R + 255) / 2 + 6);
 
         (int R, int G, int B) Middle(float alpha)

@@ -13,14 +13,14 @@ public sealed partial class AudioOutputTests
     [Fact]
     public void Unresponsive_sound_server_blocks_neither_the_game_nor_its_end()
     {
-        const string place = "XDG_RUNTIME_DIR", address = "PULSE_SERVER";
+        const string folderVariable = "XDG_RUNTIME_DIR", address = "PULSE_SERVER";
         Assert.SkipUnless(OperatingSystem.IsLinux(), "This test simulates a sound server that only Linux has.");
-        var (folder, before) = (Directory.CreateTempSubdirectory("sound"), Environment.GetEnvironmentVariable(place));
+        var (folder, before) = (Directory.CreateTempSubdirectory("sound"), Environment.GetEnvironmentVariable(folderVariable));
         var socket = Path.Combine(folder.CreateSubdirectory("pulse").FullName, "native");
         using var server = new Socket(AddressFamily.Unix, SocketType.Stream, ProtocolType.Unspecified);
         server.Bind(new UnixDomainSocketEndPoint(socket));
         server.Listen();
-        Environment.SetEnvironmentVariable(place, folder.FullName);
+        Environment.SetEnvironmentVariable(folderVariable, folder.FullName);
         _ = SetVariable(address, "unix:" + socket, 1);
         try
         {
@@ -35,7 +35,7 @@ public sealed partial class AudioOutputTests
         }
         finally
         {
-            Environment.SetEnvironmentVariable(place, before);
+            Environment.SetEnvironmentVariable(folderVariable, before);
             _ = ForgetVariable(address);
             server.Dispose();
             folder.Delete(recursive: true);

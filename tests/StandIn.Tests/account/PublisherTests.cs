@@ -88,7 +88,7 @@ public sealed class PublisherTests
         {
             // The client sends the receipt again if the response was lost, or if the servers have restarted.
             Assert.Equal("""{"result":"ok","contents":"tinholm.pack.2"}""", await Show(sound));
-            Assert.Equal((2, time == 0 ? 600 : 0), (await payer.Ask(null)).OfType<charge_success_s2c>().Select(static news => (news.chargeid, news.change_gold)).Single());
+            Assert.Equal((2, time == 0 ? 600 : 0), (await payer.Ask(null)).OfType<charge_success_s2c>().Select(static message => (message.chargeid, message.change_gold)).Single());
             await servers.Restart();
         }
         // The second purchase of the same pack brings no bonus, since the bonus is only for the first one. The month card must be activated after its

@@ -14,9 +14,9 @@ public sealed class CarnivalServerTests : RoleFixture
 
     void DoTasks() => WithRole(static role =>
     {
-        role.Did(Deed.CollectedResources, 99);
-        role.Did(Deed.TrainedHero, 3);
-        role.Did(Deed.BeganBuilding, 1);
+        role.Report(PlayerAction.CollectedResources, 99);
+        role.Report(PlayerAction.TrainedHero, 3);
+        role.Report(PlayerAction.BeganBuilding, 1);
     });
 
     void AdvanceDays(int days) => Servers.Clock.Ahead += TimeSpan.FromDays(days);
@@ -49,7 +49,7 @@ public sealed class CarnivalServerTests : RoleFixture
     [Fact]
     public async Task Carnival_day_opens_each_day_and_counts_progress_from_then_on()
     {
-        WithRole(static role => role.Did(Deed.TrainedHero, 50));
+        WithRole(static role => role.Report(PlayerAction.TrainedHero, 50));
         AdvanceDays(1);
         var morning = await Player.Ask(null);
         Assert.Equal(7, morning.OfType<novice_add_s2c>().Single().quests.Length);
@@ -67,7 +67,7 @@ public sealed class CarnivalServerTests : RoleFixture
         Assert.Empty((await Player.Ask(null)).OfType<novice_reinit_s2c>());
         AdvanceDays(1);
         var messages = (await Player.Ask(null)).ToList();
-        var (day, end) = (messages.FindIndex(static news => news is role_update_days_after_create_s2c), messages.FindIndex(static news => news is novice_reinit_s2c));
+        var (day, end) = (messages.FindIndex(static message => message is role_update_days_after_create_s2c), messages.FindIndex(static message => message is novice_reinit_s2c));
         Assert.InRange(end, day + 1, messages.Count);
         Assert.Equal((0, 0), (((novice_reinit_s2c)messages[end]).left_sec, ((novice_reinit_s2c)messages[end]).quests.Length));
         // The mail contains the rewards for the three completed tasks, and the first of the day's two additional rewards. The second one is not

@@ -15,8 +15,8 @@ public sealed class CarnivalTouchTests : HeroWindowFixture
     {
         Change(static role =>
         {
-            role.Did(Deed.CollectedResources, 3);
-            role.Did(Deed.TrainedHero, 3);
+            role.Report(PlayerAction.CollectedResources, 3);
+            role.Report(PlayerAction.TrainedHero, 3);
         });
         Tap(static () => UICenterManager.Instance.GetMainUIActivityGuildArea((int)ActiveTopType.Active)?.Node, "fair button");
         Tap(static () => Window(WndNameDefine.ACTIVITY_ENTRY_WND)?.FindDescendant("activity_21")?.Find("choosewd"), "poster");

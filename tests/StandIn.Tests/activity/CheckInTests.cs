@@ -43,10 +43,10 @@ public sealed class CheckInTests : RoleFixture
             Assert.Equal(day, answer.OfType<three_checkin_update_recved_day_s2c>().Single().recved_day);
             Assert.Equal(prizes[day - 1].protoid, answer.OfType<three_checkin_recv_success_s2c>().Single().rewards.Single().protoid);
             await AssertRefused<three_checkin_error_s2c>(new three_checkin_recv_c2s());
-            var news = await NextDay(day == 1 ? 2 : 1);
+            var messages = await NextDay(day == 1 ? 2 : 1);
             // Clients update all red dots when they receive the message about check-ins. This message must be the last one of the day change, so that
             // the clients already have all other new data.
-            Assert.Equal(day < prizes.Length ? 1 : 0, Assert.IsType<three_checkin_update_recv_tag_s2c>(news[^1]).recv_tag);
+            Assert.Equal(day < prizes.Length ? 1 : 0, Assert.IsType<three_checkin_update_recv_tag_s2c>(messages[^1]).recv_tag);
         }
         var end = await NextDay();
         Assert.Equal((1, 0), (end.OfType<three_checkin_act_end_s2c>().Count(), end.OfType<three_checkin_reinit_s2c>().Single().act_tag));
@@ -84,9 +84,9 @@ public sealed class CheckInTests : RoleFixture
         await AssertRefused<month_sign_error_s2c>(new month_sign_do_c2s());
         Assert.Equal(before + reward.reward_count, Owned());
 
-        var news = await NextDay();
-        Assert.True(Array.FindIndex(news, static message => message is month_sign_clear_s2c) is >= 0 and var cleared
-            && cleared < Array.FindIndex(news, static message => message is server_day_change_s2c));
+        var messages = await NextDay();
+        Assert.True(Array.FindIndex(messages, static message => message is month_sign_clear_s2c) is >= 0 and var cleared
+            && cleared < Array.FindIndex(messages, static message => message is server_day_change_s2c));
         Assert.Equal(1, (await Ask<month_sign_add_recved_s2c>(new month_sign_do_c2s())).recved_day);
 
         long Owned() => WithRole(role => role.CountWithMails(reward.reward_item));
@@ -101,7 +101,7 @@ public sealed class CheckInTests : RoleFixture
     {
         WithRole(static role => role[RoleKey.Level] = 5);
         await AssertRefused<christmas_act_error_s2c>(new christmas_act_recv_c2s());
-        Assert.Equal((1, 0), (await GoToSeason(EventCalendar.Lanterns)).OfType<christmas_act_reinit_s2c>().Select(static news => ((int)news.act_state, (int)news.act_reward_state)).Single());
+        Assert.Equal((1, 0), (await GoToSeason(EventCalendar.Lanterns)).OfType<christmas_act_reinit_s2c>().Select(static message => ((int)message.act_state, (int)message.act_reward_state)).Single());
         var gift = (await Ask<christmas_act_recv_suc_s2c>(new christmas_act_recv_c2s())).rewards;
         await AssertRefused<christmas_act_error_s2c>(new christmas_act_recv_c2s());
         Assert.Equal(0, (await NextDay(4)).OfType<christmas_act_update_act_state_s2c>().Single().act_state);

@@ -14,8 +14,8 @@ public sealed class CheckInTouchTests : HeroWindowFixture
     [Fact]
     public void Calendar_requests_todays_check_in_once_however_often_it_is_drawn()
     {
-        var asked = 0;
-        foreach (var answer in (base_message[])[new month_sign_do_success_s2c(), new month_sign_error_s2c()]) NetWorkManager.Instance.AddHandler(answer.msgid, _ => asked++);
+        var answerCount = 0;
+        foreach (var answer in (base_message[])[new month_sign_do_success_s2c(), new month_sign_error_s2c()]) NetWorkManager.Instance.AddHandler(answer.msgid, _ => answerCount++);
         Windows.open(MONTH_CHECKIN_WND);
         SpinUntil(static () => Windows.getWndByname(MONTH_CHECKIN_WND) is { } opened && opened.Node.GetAll<MonthCheckInCell>().Count > 0, "the calendar did not open");
         // The response has not arrived yet, so the client does not count today as checked in.
@@ -23,10 +23,10 @@ public sealed class CheckInTouchTests : HeroWindowFixture
         Assert.True(ActivityManager.Instance.TodayIsNotSign());
         calendar.UpdateAllCell();
         CloseRewardWindow();
-        Assert.Equal((1, false), (asked, ActivityManager.Instance.TodayIsNotSign()));
+        Assert.Equal((1, false), (answerCount, ActivityManager.Instance.TodayIsNotSign()));
         Assert.Contains(calendar.Node.GetAll<MonthCheckInCell>(), static cell => cell.Node.Child("bg/TodayNode/Type1").ActiveInHierarchy);
-        // A calendar that is open at midnight also checks in for the new day.
-        AdvanceClock(TimeSpan.FromDays(1), () => asked == 2);
+        // If the calendar's window is still open at midnight, it also checks in for the new day.
+        AdvanceClock(TimeSpan.FromDays(1), () => answerCount == 2);
         CloseRewardWindow();
         Assert.Equal([], Errors);
     }

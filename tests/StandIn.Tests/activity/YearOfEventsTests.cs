@@ -32,7 +32,7 @@ public sealed class YearOfEventsTests : ServedFixture
         Receive(player.Enter(player.RoleId).Result);
     }
 
-    T WithRole<T>(Func<Role, T> look) => Servers.Host.Server.Run(game => look(game.Role(player.RoleId)));
+    T WithRole<T>(Func<Role, T> read) => Servers.Host.Server.Run(game => read(game.Role(player.RoleId)));
 
     /// <summary>For each activity that is not always available, whether it is available to a player now.</summary>
     static Dictionary<ActivityId, Func<Role, bool>> Open { get; } = new()
@@ -107,7 +107,7 @@ public sealed class YearOfEventsTests : ServedFixture
     /// <summary>Plays a little, spends some gold, and sometimes buys a card.</summary>
     static bool PlayDay(Role role)
     {
-        foreach (var deed in (Deed[])[Deed.CollectedResources, Deed.TrainedHero, Deed.BeganBuilding, Deed.RecruitedHero]) role.Did(deed, 3);
+        foreach (var action in (PlayerAction[])[PlayerAction.CollectedResources, PlayerAction.TrainedHero, PlayerAction.BeganBuilding, PlayerAction.RecruitedHero]) role.Report(action, 3);
         role.Give(ResourceTypeDefine.GOLD, 500);
         role.Pay(ResourceTypeDefine.GOLD, 200);
         if (IsRunning(role, EventCalendar.Rebates) && role.Game.Weekday == 2) role.Deliver(role.Product(MonthCard)!);

@@ -15,7 +15,7 @@ public sealed class TowerTests : ModeFixture
         var answer = await Win(new adventure_fight_c2s(101));
         Assert.True(IsWon(answer));
         Assert.Equal((1, 101), (One<adventure_progress_update_s2c>(answer).id, One<adventure_progress_update_s2c>(answer).last_adventure_id));
-        Assert.Equal(Heroes.Select(static place => place.heroid), One<adventure_update_battle_array_s2c>(answer).battle_array.heroids);
+        Assert.Equal(Heroes.Select(static member => member.heroid), One<adventure_update_battle_array_s2c>(answer).battle_array.heroids);
         Assert.Equal(594, Count(ResourceTypeDefine.PHYSICAL));
         var prize = Assert.Single((await Ask<adventure_recv_box_success_s2c>(new adventure_recv_box_c2s(101))).rewards);
         Assert.Equal(2, Count(prize.protoid));
@@ -34,7 +34,7 @@ public sealed class TowerTests : ModeFixture
         Servers.Clock.Ahead += TimeSpan.FromSeconds(WithRole(static role => EventCalendar.Kiln.At(role.Game).Left));
         var answer = await Player.Ask(new battle_start_c2s(team, 0));
         Assert.Single(answer.OfType<battle_error_s2c>());
-        Assert.Contains(answer.OfType<adventure_entrance_update_s2c>(), static told => told.entrance[0] is { id: 2, is_open: 0 });
+        Assert.Contains(answer.OfType<adventure_entrance_update_s2c>(), static update => update.entrance[0] is { id: 2, is_open: 0 });
         Assert.True(Count(ResourceTypeDefine.PHYSICAL) >= stamina);
     }
 

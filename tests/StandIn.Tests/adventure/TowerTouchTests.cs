@@ -94,14 +94,14 @@ public sealed class TowerTouchTests : ServedBattleFixture
     [InlineData(FLEXIBLE_ENTERSECTION_WND, ExitMethod.BackKey)]
     [InlineData(FLEXIBLE_ENTERSECTION_WND, ExitMethod.Home)]
     [InlineData(FLEXIBLE_ENTERSECTION_WND, ExitMethod.EventEnds)]
-    public void Player_returns_to_the_town_after_leaving_a_fight(string window, ExitMethod way)
+    public void Player_returns_to_the_town_after_leaving_a_fight(string window, ExitMethod exit)
     {
         RequestFight(window);
         StartBattle();
         Session.onLeaveBattle(BattleManager.BattleIsFinish.UNFINISH, BattleManager.BattleLevelType.NORMAL);
         var node = Wnd(window);
         Assert.True(Session.IsInbattleScene || !SceneManager.Instance.P_IsInMainCity);
-        switch (way)
+        switch (exit)
         {
             case ExitMethod.Close: hand.Click(node.GetAll<BaseWndTitle>().Single().p_closeBtn); break;
             case ExitMethod.BackKey: Windows.OnCurWndBackClose(); break;

@@ -86,8 +86,8 @@ public sealed class ArenaTests : RoleFixture
         Assert.DoesNotContain((await List(player)).list, rival => rival.role.roleid == other.RoleId);
         WithRole(role =>
         {
-            role.AddBond(other.RoleId, FriendType.FRIEND);
-            role.Game.Role(other.RoleId).AddBond(role.Id, FriendType.FRIEND);
+            role.AddRelationship(other.RoleId, FriendType.FRIEND);
+            role.Game.Role(other.RoleId).AddRelationship(role.Id, FriendType.FRIEND);
         });
         var list = (await List(player)).list;
         Assert.Equal(9, list.DistinctBy(static rival => rival.index).Count());
@@ -168,8 +168,8 @@ public sealed class ArenaTests : RoleFixture
             game.Role(player.RoleId).Give(ResourceTypeDefine.GOLD, 50);
         });
         var gold = Gold();
-        var told = await player.Ask(new mirror_refresh_rival_c2s(1));
-        Assert.Equal((comes, !comes, comes), (told.OfType<mirror_rival_refresh_s2c>().Any(), told.OfType<mirror_error_s2c>().Any(), Gold() < gold));
+        var messages = await player.Ask(new mirror_refresh_rival_c2s(1));
+        Assert.Equal((comes, !comes, comes), (messages.OfType<mirror_rival_refresh_s2c>().Any(), messages.OfType<mirror_error_s2c>().Any(), Gold() < gold));
     }
 
     [Fact]
@@ -183,15 +183,15 @@ public sealed class ArenaTests : RoleFixture
         var ranks = SingleOf<rank_infos_s2c>(await player.Ask(new rank_infos_c2s((byte)RankDefine.RankType.MIRROR)));
         Assert.Equal((1, 0, 0), (ranks.type, ranks.self_index, ranks.self_value));
         var list = await List(player);
-        var place = Assert.Single(list.list, rival => rival.role.roleid == other.RoleId).index;
+        var position = Assert.Single(list.list, rival => rival.role.roleid == other.RoleId).index;
 
         var left = Servers.Host.Server.Run(game => game.Role(player.RoleId).State<ArenaProgress>().FightsLeft);
-        SingleOf<battle_before_info_s2c>(await player.Ask(new mirror_fight_c2s(place)));
+        SingleOf<battle_before_info_s2c>(await player.Ask(new mirror_fight_c2s(position)));
         var hurt = Servers.Host.Server.Run(game => game.Role(player.RoleId).Company.Heroes.Sum(static hero => hero.LostHealth));
         var end = SingleOf<battle_result_common_s2c>(await Fight(player, wins: false));
         Assert.Equal((2, 5), (end.result.result, end.result.rewards[0].count));
         Assert.Equal((left - 1, hurt), Servers.Host.Server.Run(game => (game.Role(player.RoleId).State<ArenaProgress>().FightsLeft, game.Role(player.RoleId).Company.Heroes.Sum(static hero => hero.LostHealth))));
-        Assert.Equal(1, (await List(player)).list[place - 1].acc_defense_win_times);
+        Assert.Equal(1, (await List(player)).list[position - 1].acc_defense_win_times);
 
         SingleOf<battle_before_info_s2c>(await player.Ask(new mirror_test_fight_c2s(other.RoleId)));
         Assert.Empty(SingleOf<battle_result_common_s2c>(await Fight(player, wins: true)).result.rewards);
@@ -212,9 +212,9 @@ public sealed class ArenaTests : RoleFixture
         await player.Ask(null);
         Servers.Host.Server.Run(game => game.Role(player.RoleId).State<ArenaProgress>().FightsLeft = left);
         Servers.Clock.Ahead += TimeSpan.FromDays(Math.Max(1, nights));
-        var news = await player.Ask(null);
-        Assert.Equal(after, Servers.Host.Server.Run(game => game.Role(player.RoleId).State<ArenaProgress>().FightsLeft) + (news.Any(static message => message is mirror_mall_clear_bought_s2c) ? " shop" : ""));
-        Assert.Contains(news, static message => message is mirror_update_refresh_times_s2c);
+        var messages = await player.Ask(null);
+        Assert.Equal(after, Servers.Host.Server.Run(game => game.Role(player.RoleId).State<ArenaProgress>().FightsLeft) + (messages.Any(static message => message is mirror_mall_clear_bought_s2c) ? " shop" : ""));
+        Assert.Contains(messages, static message => message is mirror_update_refresh_times_s2c);
     }
 
     [Fact]

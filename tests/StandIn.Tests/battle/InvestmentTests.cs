@@ -174,15 +174,15 @@ public sealed partial class InvestmentTests : ServedFixture
             // Two identical chips, connected by the ports between them.
             const int level = 5;
             var end = ends[i % ends.Length];
-            var own = RobotManage.Instance.geticbaseVal(ItemManager.Instance.GetItemfromIcport(new RobotIcs(1, row.color, row.Number, level, 0, [])));
+            var value = RobotManage.Instance.geticbaseVal(ItemManager.Instance.GetItemfromIcport(new RobotIcs(1, row.color, row.Number, level, 0, [])));
             var linked = RobotManage.PortValue(new IcPort(end, 1), level + 1);
             WithRole(role => Wear(role, role.Hero(team[0]), Robot));
             Compare([team[0]], (role, hero) =>
             {
                 var chips = role.ItemAt(hero.RobotSlots[0]).Chips;
-                foreach (var place in (int[])[1, 2])
-                    chips[place] = new Chip { Proto = row.Number, Level = level, Ports = [new((byte)(place == 1 ? 2 : 1), end), new((byte)(place == 1 ? 1 : 3), end)] };
-            }, (_, _) => Enumerable.Repeat(0, 2).SelectMany(_ => ShownBonus.OfRobot($"chip {row.id}", row.basekey, own).Concat(ShownBonus.OfRobot($"port attribute {end} of chip {row.id}", end, linked))));
+                foreach (var slot in (int[])[1, 2])
+                    chips[slot] = new Chip { Proto = row.Number, Level = level, Ports = [new((byte)(slot == 1 ? 2 : 1), end), new((byte)(slot == 1 ? 1 : 3), end)] };
+            }, (_, _) => Enumerable.Repeat(0, 2).SelectMany(_ => ShownBonus.OfRobot($"chip {row.id}", row.basekey, value).Concat(ShownBonus.OfRobot($"port attribute {end} of chip {row.id}", end, linked))));
         }
         Assert.Equal([], errors);
 
@@ -213,15 +213,15 @@ public sealed partial class InvestmentTests : ServedFixture
         void Grow(string what, long[] team, Action<Hero> grow, Func<servant_hero_protoItem, BaseData, long[]> foretell)
         {
             var before = StartBattle(team).Core;
-            var told = WithRole(role => team.ToDictionary(static id => id, id => foretell(role.HeroRow(role.Hero(id).Proto), new BaseData(id, HeroAttributes.Of(role, role.Hero(id))))));
+            var expected = WithRole(role => team.ToDictionary(static id => id, id => foretell(role.HeroRow(role.Hero(id).Proto), new BaseData(id, HeroAttributes.Of(role, role.Hero(id))))));
             WithRole(role => Array.ForEach(team, id => grow(role.Hero(id))));
             var (start, after) = StartBattle(team);
             foreach (var id in team)
             {
                 var sent = SentAttributes(start, id);
                 foreach (var (i, key) in raisedAttributes.Index())
-                    if (Math.Abs(sent[key] - told[id][i]) > 1 || Value(after, id, key) <= Value(before, id, key))
-                        errors.Add($"{what} of hero {sent[ATTR_PROTOID]}, attribute {key}: expected {told[id][i]}, but got {sent[key]}");
+                    if (Math.Abs(sent[key] - expected[id][i]) > 1 || Value(after, id, key) <= Value(before, id, key))
+                        errors.Add($"{what} of hero {sent[ATTR_PROTOID]}, attribute {key}: expected {expected[id][i]}, but got {sent[key]}");
             }
         }
     }
@@ -245,7 +245,7 @@ public sealed partial class InvestmentTests : ServedFixture
 
                 ulong Run(int luck, bool hasTalent)
                 {
-                    Combatant[] team = [.. Enumerable.Range(0, TeamSize).Select(place => Copy(company[(i + place * (luck + 1)) % company.Length])).DistinctBy(static one => one.Proto)];
+                    Combatant[] team = [.. Enumerable.Range(0, TeamSize).Select(index => Copy(company[(i + index * (luck + 1)) % company.Length])).DistinctBy(static one => one.Proto)];
                     if (!hasTalent) team[0].Skills = [.. team[0].Skills.Where(skill => skill != talent)];
                     GameRandom.SetSeed(luck);
                     return field.Fight(new Stage { Type = (int)BattleType.ZOMBIE_TIDE, Waves = [[.. Enumerable.Repeat(foes[luck % foes.Length], TeamSize)]] }, team).checksum;
@@ -278,7 +278,7 @@ public sealed partial class InvestmentTests : ServedFixture
         });
     }
 
-    T WithRole<T>(Func<Role, T> look) => Servers.Host.Server.Run(game => look(game.Role(player.RoleId)));
+    T WithRole<T>(Func<Role, T> read) => Servers.Host.Server.Run(game => read(game.Role(player.RoleId)));
 
     void WithRole(Action<Role> act) => Servers.Host.Server.Run(game => act(game.Role(player.RoleId)));
 
@@ -310,9 +310,9 @@ public sealed partial class InvestmentTests : ServedFixture
             var sent = SentAttributes(start, id);
             foreach (var same in WithRole(role => read(role, role.Hero(id)).ToArray()).GroupBy(static promise => promise.Attribute))
             {
-                var told = same.Sum(promise => promise.Effect > AttrEffectDefine.ATTR_EFFECT_PERSENT_INDEX ? sent[same.Key] * promise.Amount / Units.PerMille : promise.Amount);
+                var expected = same.Sum(promise => promise.Effect > AttrEffectDefine.ATTR_EFFECT_PERSENT_INDEX ? sent[same.Key] * promise.Amount / Units.PerMille : promise.Amount);
                 var came = Value(grown, id, same.Key) - Value(plain, id, same.Key);
-                if (told == 0 || Math.Abs(told - came) > 1) errors.Add($"{string.Join(", ", same.Select(static promise => $"{promise.Name} \"{promise.Text}\""))}: expected {told:0.#}, but got {came}");
+                if (expected == 0 || Math.Abs(expected - came) > 1) errors.Add($"{string.Join(", ", same.Select(static promise => $"{promise.Name} \"{promise.Text}\""))}: expected {expected:0.#}, but got {came}");
             }
         }
         WithRole(role => Array.ForEach(team, id => (role.Hero(id).Specialities, role.Hero(id).Wounds, role.Hero(id).TrustLevel) = was[id]));

@@ -42,10 +42,10 @@ public sealed class ModeBattleTouchTests : ServedBattleFixture
         World.Run(30);
         foreach (var foe in core.getTeamAllController(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX))
         {
-            var place = CameraManager.Instance.GetWorldCamera()!.View.ToScreen(foe.p_creature!.p_Model!.p_DmgPos!.Position).AsVector2();
-            World.Ui.Input.ReportPress(place);
+            var position = CameraManager.Instance.GetWorldCamera()!.View.ToScreen(foe.p_creature!.p_Model!.p_DmgPos!.Position).AsVector2();
+            World.Ui.Input.ReportPress(position);
             World.Step();
-            World.Ui.Input.ReportRelease(place);
+            World.Ui.Input.ReportRelease(position);
             World.Step();
             Assert.Equal(foe.p_id, core.GetChooseTarget()!.p_id);
         }

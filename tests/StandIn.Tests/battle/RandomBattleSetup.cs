@@ -73,8 +73,8 @@ sealed class RandomBattleSetup(Role role, Random dice)
         };
         ItemRandomizer.AddRandomProperties(role, robot);
         foreach (var row in game.Table<robot_attr_proto>()._table.Where(_ => IsIncluded())) robot.Effects[row.Number] = RandomUpTo(MaxRobotEffect);
-        foreach (var place in Enumerable.Range(1, robot.Circuits.Count).Where(_ => IsIncluded()))
-            robot.Chips[place] = new Chip { Proto = PickRandom(game.Table<robot_ic_proto>()._table).Number, Level = RandomUpTo(MaxChipLevel), Ports = Chip.DrawPorts(game) };
+        foreach (var slot in Enumerable.Range(1, robot.Circuits.Count).Where(_ => IsIncluded()))
+            robot.Chips[slot] = new Chip { Proto = PickRandom(game.Table<robot_ic_proto>()._table).Number, Level = RandomUpTo(MaxChipLevel), Ports = Chip.DrawPorts(game) };
         role.Bag.Items.Add(robot);
         return robot.Slot;
     }
@@ -123,8 +123,8 @@ sealed class RandomBattleSetup(Role role, Random dice)
     Stage AddWounds(Stage stage)
     {
         foreach (var (wave, monsters) in stage.Waves.Index())
-            foreach (var (place, monster) in monsters.Index().Where(_ => dice.Next(3) == 0))
-                stage.LostHealth[Stage.IdOf(wave, place)] = dice.NextInt64(game.Table<creature_proto>().FindById(monster)!.hpmax);
+            foreach (var (index, monster) in monsters.Index().Where(_ => dice.Next(3) == 0))
+                stage.LostHealth[Stage.IdOf(wave, index)] = dice.NextInt64(game.Table<creature_proto>().FindById(monster)!.hpmax);
         return stage;
     }
 }

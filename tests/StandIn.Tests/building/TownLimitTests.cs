@@ -11,9 +11,9 @@ public sealed class TownLimitTests(LimitFixture.SharedServers shared) : LimitFix
     [Fact]
     public Task Box_is_opened_once() => AssertRefusedAtLimit(Refusal.Failed, static (role, isGone) =>
     {
-        const int place = 5005;
-        if (!isGone) role.Town.BoxTiles.Add(place);
-        return new building_recv_grid_box_c2s(place);
+        const int tile = 5005;
+        if (!isGone) role.Town.BoxTiles.Add(tile);
+        return new building_recv_grid_box_c2s(tile);
     });
 
     [Fact]
@@ -36,10 +36,10 @@ public sealed class TownLimitTests(LimitFixture.SharedServers shared) : LimitFix
     [Fact]
     public Task Teams_clear_one_place_at_a_time() => AssertRefusedAtLimit(Refusal.TooEarly, static (role, isBusy) =>
     {
-        TownBuilding[] places = [.. role.Town.Buildings.Where(building => role.KindRow(building.Type).can_cleanup == 1 && building.WorkType == 0)];
+        TownBuilding[] obstacles = [.. role.Town.Buildings.Where(building => role.KindRow(building.Type).can_cleanup == 1 && building.WorkType == 0)];
         var teams = role.TownEffect((int)BuildingDefine.BuildingEffectType.REMOVE_CAR_NUM);
-        foreach (var place in places.Take(isBusy ? teams : teams - 1)) (place.WorkType, place.WorkDuration, place.WorkEndTime) = (Clearing, 600, role.Game.Now + 600);
-        return new building_remove_c2s(places[^1].Id, 0);
+        foreach (var obstacle in obstacles.Take(isBusy ? teams : teams - 1)) (obstacle.WorkType, obstacle.WorkDuration, obstacle.WorkEndTime) = (Clearing, 600, role.Game.Now + 600);
+        return new building_remove_c2s(obstacles[^1].Id, 0);
     });
 
     [Fact]

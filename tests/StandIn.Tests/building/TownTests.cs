@@ -29,7 +29,7 @@ public sealed class TownTests : RoleFixture
         AdvanceMinutes(0.15);
         // The client sends this request when the upgrade's countdown has ended. If the response contained the countdown again, the client would
         // immediately send the next request, and so on.
-        Assert.DoesNotContain(await Player.Ask(null), static news => news is not cure_update_free_seconds_s2c);
+        Assert.DoesNotContain(await Player.Ask(null), static update => update is not cure_update_free_seconds_s2c);
         var done = await Player.Ask(new building_acceptance_c2s(id));
         Assert.Equal([typeof(building_update_building_base_s2c), typeof(building_update_building_effects_s2c), typeof(building_construct_success_s2c), typeof(building_acceptance_success_s2c)],
             done.Select(message => message.GetType()).Where(type => type.Name.StartsWith("building_")));

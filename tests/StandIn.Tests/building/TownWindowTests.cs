@@ -65,8 +65,8 @@ public sealed class TownWindowTests : ClientFixture
         CameraManager.Instance.GetWorldCamera()!.FieldOfView = 20;
         var lowest = SelectBuilding(Lamphouse).Min(static button => button.LocalPosition.Y - button.Get<UISprite>()!.Height / 2);
         UiRectangle above = new(-667, 318, 667, 375), below = new(-667, -375, 667, -232);
-        var place = UICenterManager.Instance.p_mainWnd!.Node.GetAll<BuildingUI>().Single().FindFreePosition(new(0, -100), [above, below]);
-        Assert.InRange(place.Y + lowest, below.Top, 0);
+        var position = UICenterManager.Instance.p_mainWnd!.Node.GetAll<BuildingUI>().Single().FindFreePosition(new(0, -100), [above, below]);
+        Assert.InRange(position.Y + lowest, below.Top, 0);
     }
 
     [Fact]
@@ -195,8 +195,8 @@ public sealed class TownWindowTests : ClientFixture
         Assert.Equal(3283, Vo(lamphouse).GetCurCountTotalTime());
         BuildingManager.Instance.OpenSpeedUpWnd(Vo(lamphouse));
         var ways = WaitForWindow(WndNameDefine.BUILDLEVELUP_WND).GetAll<BuildLevelUpCell>().Where(static cell => cell.Node.ActiveInHierarchy).ToArray();
-        Assert.Equal("33", ways.First(static way => way.Type == BuildLevelType.Money).Node.Child("bg/UseBtn/costnode/costLb").Get<UILabel>()!.Text);
-        new Hand(World).Click(ways.First(static way => way.Type == BuildLevelType.Item).Node.Child("bg/BatchBtn"));
+        Assert.Equal("33", ways.First(static levelUpCell => levelUpCell.Type == BuildLevelType.Money).Node.Child("bg/UseBtn/costnode/costLb").Get<UILabel>()!.Text);
+        new Hand(World).Click(ways.First(static levelUpCell => levelUpCell.Type == BuildLevelType.Item).Node.Child("bg/BatchBtn"));
         SpinUntil(TipsManager.Instance.GetIsHadTip, "the hourglass tooltip did not open");
         World.Run(10);
         new Hand(World).Click(TipsManager.Instance.GetItemTips()!.Node.Child("bg/useBtn"));
@@ -229,7 +229,7 @@ public sealed class TownWindowTests : ClientFixture
     /// <summary>Whether a click on the button opens a window or shows a message.</summary>
     bool HasEffect(int type, string button)
     {
-        var told = FlyWordManager.Instance.SystemTips.Count;
+        var tipCount = FlyWordManager.Instance.SystemTips.Count;
         Press(type, button);
         for (var frame = 0; frame < 60 && !HasAnswered(); frame++)
         {
@@ -245,6 +245,6 @@ public sealed class TownWindowTests : ClientFixture
         World.Run(10);
         return hasAnswered;
 
-        bool HasAnswered() => Windows.isHaveOpenWnd() || FlyWordManager.Instance.SystemTips.Count > told;
+        bool HasAnswered() => Windows.isHaveOpenWnd() || FlyWordManager.Instance.SystemTips.Count > tipCount;
     }
 }

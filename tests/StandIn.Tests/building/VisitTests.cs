@@ -57,7 +57,7 @@ public sealed class VisitTests : RoleFixture
         for (var hour = 0; hour < 7 * 24; hour += 3)
         {
             Servers.Clock.Ahead += TimeSpan.FromHours(3);
-            hearts.AddRange((await Player.Ask(null)).OfType<like_update_be_liked_times_s2c>().Select(static news => news.be_liked_times));
+            hearts.AddRange((await Player.Ask(null)).OfType<like_update_be_liked_times_s2c>().Select(static message => message.be_liked_times));
         }
         Assert.Equal(Enumerable.Range(1, hearts.Count), hearts);
         Assert.InRange(hearts.Count, 7, 14);

@@ -181,16 +181,16 @@ public sealed class PaidOrderTests : HeroWindowFixture
     {
         Start("Brindle");
         JavaBridge.SetHandler("com.brindle.lib.GameMiscSingleton.purchase", static _ => null);
-        var heard = new List<bool>();
-        ChargeManager.Instance.doCharge(Pack, heard.Add, null);
+        var results = new List<bool>();
+        ChargeManager.Instance.doCharge(Pack, results.Add, null);
         if (isPaid) ChargeManager.Instance.recv_charge_success_s2c(new charge_success_s2c(Pack, 0));
         World.Run(2);
-        Assert.Equal((false, 0), (IsScreenUnlocked, heard.Count));
+        Assert.Equal((false, 0), (IsScreenUnlocked, results.Count));
         JavaBridge.SendMessage(AndroidBridge.NodeName, "BrigeDelegate", $$"""{ "action": "purchase", "ret": {{answer}}, "data": "" }""");
         World.Run(2);
-        Assert.Equal((true, isPaid), (IsScreenUnlocked, heard.Single()));
+        Assert.Equal((true, isPaid), (IsScreenUnlocked, results.Single()));
 
-        ChargeManager.Instance.doCharge(Pack, heard.Add, null);
+        ChargeManager.Instance.doCharge(Pack, results.Add, null);
         JavaBridge.SendMessage(AndroidBridge.NodeName, "BrigeDelegate", """{ "action": "purchase", "ret": 1, "data": "" }""");
         World.Run(2);
         Assert.False(IsScreenUnlocked);

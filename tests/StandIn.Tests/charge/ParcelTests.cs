@@ -87,9 +87,9 @@ public sealed class ParcelTests : RoleFixture
         Assert.Equal((IEnumerable<int>)[10], (await LogInAgain()).OfType<level_pack_init_s2c>().Single().recved_levels);
     }
 
-    async Task<int[]> OffersAfter(params Deed[] deeds)
+    async Task<int[]> OffersAfter(params PlayerAction[] actions)
     {
-        WithRole(role => Array.ForEach(deeds, deed => role.Did(deed)));
+        WithRole(role => Array.ForEach(actions, action => role.Report(action)));
         return [.. (await Player.Ask(null)).OfType<trigger_gift_add_s2c>().SelectMany(static added => added.list).Select(static gift => gift.chargeid)];
     }
 
@@ -98,16 +98,16 @@ public sealed class ParcelTests : RoleFixture
     {
         WithRole(role => (role[RoleKey.Gold], role[RoleKey.Level]) = (Start, 14));
         await GoToWeekday(1);
-        Assert.Empty(await OffersAfter(Deed.LostBattle));
+        Assert.Empty(await OffersAfter(PlayerAction.LostBattle));
         WithRole(role => role[RoleKey.Level] = 15);
-        Assert.Equal((IEnumerable<int>)[1711], await OffersAfter(Deed.LostBattle, Deed.BrokeThrough));
+        Assert.Equal((IEnumerable<int>)[1711], await OffersAfter(PlayerAction.LostBattle, PlayerAction.BrokeThrough));
         AdvanceDays(0.9);
         Assert.Equal(1711, (await Ask<trigger_gift_purchase_success_s2c>(new trigger_gift_buy_c2s(1711))).chargeid);
         await AssertRefused<trigger_gift_error_s2c>(new trigger_gift_buy_c2s(1711));
         Assert.Equal(Start - 60, CountOf(Gold));
-        Assert.Empty(await OffersAfter(Deed.BeatBoss));
+        Assert.Empty(await OffersAfter(PlayerAction.BeatBoss));
         AdvanceDays(7);
-        Assert.Equal((IEnumerable<int>)[1713], await OffersAfter(Deed.LostBattle, Deed.BrokeThrough));
+        Assert.Equal((IEnumerable<int>)[1713], await OffersAfter(PlayerAction.LostBattle, PlayerAction.BrokeThrough));
         AdvanceDays(1);
         Assert.Equal((IEnumerable<int>)[1713], (await Player.Ask(null)).OfType<trigger_gift_delete_s2c>().Single().chargeids);
         await AssertRefused<trigger_gift_error_s2c>(new trigger_gift_buy_c2s(1713));

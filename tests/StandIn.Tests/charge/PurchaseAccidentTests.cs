@@ -18,7 +18,7 @@ public sealed class PurchaseAccidentTests : HeroWindowFixture
         {
             var window = Open(GIFTINFO_WND, ChargeManager.Instance.getNormalGiftData().Single(pack => pack.p_chargeid == id));
             var row = MallManager.Instance.getGroupProto(id)!;
-            var had = CountOf(row.rewards[0]);
+            var before = CountOf(row.rewards[0]);
             using var back = new ManualResetEventSlim();
             var outage = frames < 0 ? Servers.WhileDown(back.Wait) : null;
             Tap(window, "bg/GoldBut");
@@ -33,7 +33,7 @@ public sealed class PurchaseAccidentTests : HeroWindowFixture
                 if (Windows.IsFullyOpen(TOP_DIALOG)) Finger.Click(Windows.getWndByname(TOP_DIALOG)!.Node.FindDescendant("BtnCancel")!);
                 return ClientGold == left && Windows.IsFullyOpen(BOX_REWARD_SUCCESS_WND) && !LoadingManager.Instance.ActiveTypes.Any();
             }, $"pack {id} was not delivered");
-            Assert.Equal((id, left, row.rewards_count[0]), (id, CountOf(ResourceTypeDefine.GOLD), CountOf(row.rewards[0]) - had));
+            Assert.Equal((id, left, row.rewards_count[0]), (id, CountOf(ResourceTypeDefine.GOLD), CountOf(row.rewards[0]) - before));
             CloseWindow(BOX_REWARD_SUCCESS_WND);
         }
     }

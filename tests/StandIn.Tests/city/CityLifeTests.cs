@@ -25,8 +25,8 @@ public sealed class CityLifeTests : ClientFixture
         new Hand(World).Click(Bubbles()[0].Find("infonode/quan")!);
         SpinUntil(() => All<BuildingInteraResultHeadUI>().Count == 1, "the hero did not respond to the click");
         Assert.Equal(2, Bubbles().Count);
-        var said = All<BuildingInteraResultHeadUI>()[0];
-        Assert.Equal("Trust +2", said.Find("infonode/FlyGo/favaddLb")!.Get<UILabel>()!.Text);
+        var head = All<BuildingInteraResultHeadUI>()[0];
+        Assert.Equal("Trust +2", head.Find("infonode/FlyGo/favaddLb")!.Get<UILabel>()!.Text);
         World.Run(120);
         Assert.Empty(All<BuildingInteraResultHeadUI>());
         // In the next period, all heroes can speak again. If a hero leaves, the hero's speech bubble disappears.

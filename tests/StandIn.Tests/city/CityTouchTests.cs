@@ -119,10 +119,10 @@ public sealed class CityTouchTests : ClientFixture
         Look(roof.Node.Position + new Vector3(15, 0, 15));
         Assert.True(roof.Enabled);
 
-        void Look(Vector3 place)
+        void Look(Vector3 target)
         {
             var ray = eye.View.RayThrough(eye.View.Size / 2);
-            eye.Node.Position = place - ray.Direction * (eye.Node.Position.Y / -ray.Direction.Y);
+            eye.Node.Position = target - ray.Direction * (eye.Node.Position.Y / -ray.Direction.Y);
             World.Step();
         }
     }
@@ -132,10 +132,10 @@ public sealed class CityTouchTests : ClientFixture
     [InlineData(Field)]
     public void New_building_is_not_placed_on_a_path(int type)
     {
-        var place = Town.GetNewBuildingPos(type, out _);
+        var corner = Town.GetNewBuildingPos(type, out _);
         var ways = World.RootNodes.SelectMany(static node => node.GetAll<TownPaths>()).Single();
         SpinUntil(() => ways.IsOnPath(new(3, -11)), "there is no path through the gate");
-        var tiles = Enumerable.Range(0, 12).Select(tile => Town.GetBuildingTilePosToWorldPos(place + new Vector2Int(tile % 4, tile / 4), new(1, 1)));
+        var tiles = Enumerable.Range(0, 12).Select(tile => Town.GetBuildingTilePosToWorldPos(corner + new Vector2Int(tile % 4, tile / 4), new(1, 1)));
         Assert.DoesNotContain(tiles, tile => ways.IsOnPath(new(tile.X, tile.Z)));
     }
 
@@ -226,7 +226,7 @@ public sealed class CityTouchTests : ClientFixture
     static Node NodeOf(Building building) => Town.GetBuildingParent()!.GetAll<BoxCollider>(includeInactive: true).Select(box => box.Node).First(building.GetIsSelfGo);
 
     static Vector2 PixelOf(Building building) => PixelOf(building.GetCurPosition() + new Vector3(0, 0.5f, 0));
-    static Vector2 PixelOf(Vector3 place) => CameraManager.Instance.GetWorldCamera()!.View.ToScreen(place).AsVector2();
+    static Vector2 PixelOf(Vector3 position) => CameraManager.Instance.GetWorldCamera()!.View.ToScreen(position).AsVector2();
 
     void Tap(Vector2 pixel) => Drag(pixel, pixel);
 

@@ -26,7 +26,7 @@ public sealed class ErrandServerTests : RoleFixture
         return team;
     }
 
-    Errand ErrandAt(int place) => WithRole(role => role.State<ErrandBoard>().Slots[place]);
+    Errand ErrandAt(int slot) => WithRole(role => role.State<ErrandBoard>().Slots[slot]);
 
     void AdvanceClock(int seconds) => Servers.Clock.Ahead += TimeSpan.FromSeconds(seconds);
 

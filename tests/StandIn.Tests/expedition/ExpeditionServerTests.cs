@@ -111,7 +111,7 @@ public sealed class ExpeditionServerTests : RoleFixture
         WithRole(static role =>
         {
             var first = Stage.WavesOf(role.Game, BattleType.EXPEDITION, role.Today<ExpeditionRun>().Site)[0];
-            foreach (var (place, kind) in first.Index()) role.Today<ExpeditionRun>().LostHealth[Stage.IdOf(0, place)] = role.Game.Table<creature_proto>().FindById(kind)!.hpmax - 1;
+            foreach (var (index, kind) in first.Index()) role.Today<ExpeditionRun>().LostHealth[Stage.IdOf(0, index)] = role.Game.Table<creature_proto>().FindById(kind)!.hpmax - 1;
         });
         Assert.Empty((await Fight()).OfType<expedition_lose_s2c>());
         Assert.InRange(MarkCount, 1, 6);
@@ -219,9 +219,9 @@ public sealed class ExpeditionServerTests : RoleFixture
         WithRole(role => role.Give(ResourceTypeDefine.EXPEDITION_SCORE, weekly.pricecount));
         await Ask<expedition_mall_add_bought_s2c>(new expedition_mall_buy_c2s(weekly.Number, 1));
         Servers.Clock.Ahead += TimeSpan.FromDays(9 - WithRole(static role => role.Game.Weekday));
-        var news = await Player.Ask(null);
-        Assert.Contains(weekly.Number, news.OfType<expedition_mall_clear_s2c>().Single().ids);
-        Assert.Equal(WithRole(static role => role.Game.Get<LuckyVote>().Lucky()), news.OfType<expedition_update_lucky_heros_s2c>().Single().lucky_hero_protoids);
+        var messages = await Player.Ask(null);
+        Assert.Contains(weekly.Number, messages.OfType<expedition_mall_clear_s2c>().Single().ids);
+        Assert.Equal(WithRole(static role => role.Game.Get<LuckyVote>().Lucky()), messages.OfType<expedition_update_lucky_heros_s2c>().Single().lucky_hero_protoids);
         WithRole(role => role.Give(ResourceTypeDefine.EXPEDITION_SCORE, weekly.pricecount));
         await Ask<expedition_mall_add_bought_s2c>(new expedition_mall_buy_c2s(weekly.Number, 1));
         Servers.Clock.Ahead += TimeSpan.FromDays(1);

@@ -98,11 +98,11 @@ public sealed class ExpeditionTouchTests : ServedBattleFixture
         SpinUntil(() => result.Child("secondnode").Active, "the result window does not show the team");
         World.Run(90);
         hand.Click(outsidePoint);
-        var way = Wnd(EXPEDITION_ENTERSECTION_WND);
+        var window = Wnd(EXPEDITION_ENTERSECTION_WND);
         Assert.Equal(2, ExpeditionManager.Instance.GetCurSite() % 100);
         Assert.True(Session.IsInbattleScene || !SceneManager.Instance.P_IsInMainCity);
-        var title = way.GetAll<BaseWndTitle>().Single();
-        if (exit == "back") way.Get<ExpeditionEnterSectionWnd>()!.OnClickBackClose();
+        var title = window.GetAll<BaseWndTitle>().Single();
+        if (exit == "back") window.Get<ExpeditionEnterSectionWnd>()!.OnClickBackClose();
         else hand.Click(exit == "home" ? title.p_closeToMainUIBtn : title.p_closeBtn);
         // The player came from the list of challenges. The close button and the back key lead back there, and not directly to the city.
         if (exit != "home") Wnd(CHALLENGE_ENTRANCE_WND).Get<ChallengeEntranceWnd>()!.CloseWnd(true);
@@ -122,6 +122,6 @@ public sealed class ExpeditionTouchTests : ServedBattleFixture
         Assert.False(PopWindowManager.Instance.isOpen(EXPEDITION_FAIL_WND));
     }
 
-    static ExpeditionSiteCell CurrentSite(Node way) =>
-        way.GetAll<ExpeditionSiteCell>().Single(static cell => cell.Node.Active && cell.GetData() is ExpeditionSiteVo site && site.p_site == ExpeditionManager.Instance.GetCurSite());
+    static ExpeditionSiteCell CurrentSite(Node window) =>
+        window.GetAll<ExpeditionSiteCell>().Single(static cell => cell.Node.Active && cell.GetData() is ExpeditionSiteVo site && site.p_site == ExpeditionManager.Instance.GetCurSite());
 }

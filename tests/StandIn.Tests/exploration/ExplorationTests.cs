@@ -70,9 +70,9 @@ public sealed class ExplorationTests : RoleFixture
         await EnterLevel(Woods);
         WithRole(static role => role.Run.Floor = 20022);
         await TouchSite(kind);
-        var had = WithRole(static role => role.Count(ResourceTypeDefine.ESSENCE));
+        var before = WithRole(static role => role.Count(ResourceTypeDefine.ESSENCE));
         var end = await Fight();
-        Assert.Equal(had + essence, WithRole(static role => role.Count(ResourceTypeDefine.ESSENCE)));
+        Assert.Equal(before + essence, WithRole(static role => role.Count(ResourceTypeDefine.ESSENCE)));
         Assert.Equal(finds, end.OfType<explore_stuff_options_s2c>().SingleOrDefault()?.stuff_protoids.Length ?? 0);
     }
 
@@ -84,8 +84,8 @@ public sealed class ExplorationTests : RoleFixture
     {
         const int nimble = 1005;
         await EnterLevel(level);
-        var told = (await TouchSite(EXPLORE_SITE_ELITE)).OfType<battle_before_info_s2c>().Single();
-        Assert.Equal(areNimble, told.defense_array.Any(static foe => foe.features.Contains(nimble)));
+        var offer = (await TouchSite(EXPLORE_SITE_ELITE)).OfType<battle_before_info_s2c>().Single();
+        Assert.Equal(areNimble, offer.defense_array.Any(static foe => foe.features.Contains(nimble)));
         var battle = await StartBattle();
         Assert.Equal(areNimble, battle.defense.SelectMany(static wave => wave.members).Any(static foe => foe.skillids.Contains(nimble)));
     }
@@ -154,13 +154,13 @@ public sealed class ExplorationTests : RoleFixture
         var step = await TouchSite(EXPLORE_SITE_COLLECT);
         Assert.Equal("740 741 761", string.Join(' ', step.Select(static message => message.msgid).Where(static id => id is >= 700 and < 800)));
         Assert.Single((await Player.Ask(new explore_return_c2s())).OfType<explore_collect_info_s2c>());
-        var had = Materials;
+        var before = Materials;
         WithRole(static role => role.Run.Heroes = [role.Company.Heroes.Find(hero => !ExplorationRuns.Lucky(role.Game).Contains(hero.Proto))!.Id]);
         var box = await Player.Ask(new explore_collect_recv_c2s());
         Assert.Equal(40, box.OfType<explore_collect_recv_success_s2c>().Single().rewards.Single().count);
         Assert.Equal(40, box.OfType<explore_trophy_add_s2c>().Single().list.Single().item_count);
         await AssertRefused<explore_error_s2c>(new explore_collect_recv_c2s());
-        Assert.Equal(had + 40, Materials);
+        Assert.Equal(before + 40, Materials);
     }
 
     [Fact]
@@ -204,11 +204,11 @@ public sealed class ExplorationTests : RoleFixture
             foreach (var hero in role.Company.Heroes) hero.LostHealth = HeroCondition.MaxHealth(role, hero) * hurtPercent / 100;
         });
         await TouchSite(EXPLORE_SITE_CAMP);
-        var had = WithRole(static role => role.Count(ResourceTypeDefine.ESSENCE));
+        var before = WithRole(static role => role.Count(ResourceTypeDefine.ESSENCE));
         var found = await Player.Ask(new explore_camp_search_c2s());
         var won = found.OfType<explore_trophy_add_s2c>().SelectMany(static message => message.list).ToArray();
         Assert.Equal(prizes, won.Length);
-        Assert.Equal(had + won.Sum(static trophy => trophy.item_count), WithRole(static role => role.Count(ResourceTypeDefine.ESSENCE)));
+        Assert.Equal(before + won.Sum(static trophy => trophy.item_count), WithRole(static role => role.Count(ResourceTypeDefine.ESSENCE)));
         Assert.Single(found.OfType<explore_stuff_options_s2c>());
     }
 
@@ -361,9 +361,9 @@ public sealed class ExplorationTests : RoleFixture
             role.Give(Ticket, 3);
         });
         int[] watched = [Ticket, ResourceTypeDefine.PHYSICAL, ResourceTypeDefine.ESSENCE];
-        var (before, had) = (WithRole(role => watched.Select(role.Count).ToArray()), Materials);
+        var (before, materials) = (WithRole(role => watched.Select(role.Count).ToArray()), Materials);
         for (var times = 0; times < 3; times++) Assert.Equal([6, 30, 120], (await Ask<explore_sweep_success_s2c>(new explore_sweep_c2s(Woods))).rewards.Select(static reward => reward.count));
-        Assert.Equal(had + 360, Materials);
+        Assert.Equal(materials + 360, Materials);
         Assert.Equal([-3, -18, 90], WithRole(role => watched.Select(role.Count).ToArray()).Zip(before, static (now, then) => now - then));
         await AssertRefused<explore_error_s2c>(new explore_sweep_c2s(Woods));
         Assert.Equal(4, WithRole(static role => role.Journey.PassCounts[Woods]));

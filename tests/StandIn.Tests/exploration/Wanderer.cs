@@ -42,7 +42,7 @@ sealed class Wanderer(World world)
             if (frame % FramesBetweenClicks != 0 || isDone()) continue;
             var before = Top;
             // If there is nothing to click, clicks outside the window. This closes rewards, results and announcements.
-            if (ExplorationBot.Next() is { } place) hand.Click(place);
+            if (ExplorationBot.Next() is { } target) hand.Click(target);
             else if (PopWindowManager.Instance.isHaveOpenWnd()) hand.Click(outsidePoint);
             if (before.Length > 0 && before != ClickedWindows.LastOrDefault())
             {

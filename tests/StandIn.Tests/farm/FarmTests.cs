@@ -88,7 +88,7 @@ public sealed class FarmTests : RoleFixture
         await AssertRefused<farmland_error_s2c>(new farmland_steal_c2s(Player.RoleId, Building(Field)));
         await Ask<inspect_role_buildings_s2c>(new inspect_role_buildings_c2s(Otis));
         await Ask<farmland_steal_success_s2c>(new farmland_steal_c2s(Otis, ripe[0]));
-        Assert.Equal(1, WithRole(static role => role.Today<Farming.Thefts>().Count));
+        Assert.Equal(1, WithRole(static role => role.Today<Farming.CropsTakenToday>().Count));
 
         bool Ripe(farmland_grid plot) => WithRole(role => role.Game.Now - plot.start_timestamp >= role.Game.Table<farmland_proto>().FindById(plot.type)!.time);
     }

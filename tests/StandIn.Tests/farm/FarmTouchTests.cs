@@ -67,7 +67,7 @@ public sealed class FarmTouchTests : ClientFixture
         // The field has a marker for ripe crops, even while its window is closed.
         SpinUntil(static () => FarmLandManager.Instance.GetIsNeedShowFarmFunc(Field.GetBuildingData().p_id) == FarmLandDefine.FarmFuncShow.GAIN, "nothing is ripe");
 
-        var (fromAfar, place) = (Plants, CameraPosition);
+        var (fromAfar, position) = (Plants, CameraPosition);
         PopWindowManager.Instance.open(FieldWindow, [Field.GetBuildingData()]);
         SpinUntil(() => !LoadingManager.Instance.ActiveTypes.Any() && Plants.Length == fromAfar.Length, "the plants did not appear in the field's window");
         Assert.Equal((4, string.Join('\n', fromAfar)), (fromAfar.Length, string.Join('\n', Plants)));
@@ -96,7 +96,7 @@ public sealed class FarmTouchTests : ClientFixture
         PopWindowManager.Instance.hide(FieldWindow, false);
         World.Run(30);
         Assert.DoesNotContain(World.RootNodes.SelectMany(static node => node.GetAll<BoxCollider>()), static box => box.Node.Layer == Layer.Crop);
-        Assert.InRange(Vector3.Distance(place, CameraPosition), 0, 0.1f);
+        Assert.InRange(Vector3.Distance(position, CameraPosition), 0, 0.1f);
         Assert.Equal([], Errors);
     }
 

@@ -19,11 +19,11 @@ public sealed class FriendTests : RoleFixture
         return other;
     }
 
-    Task<base_message[]> Say(Player who, string text, ChatChannelType channel = ChatChannelType.WORLD, long to = 0)
+    Task<base_message[]> Say(Player sender, string text, ChatChannelType channel = ChatChannelType.WORLD, long to = 0)
     {
         // Advances the clock, since the server limits how many lines a player can write in a short time.
         Servers.Clock.Ahead += TimeSpan.FromSeconds(2);
-        return who.Ask(new chat_c2s((int)channel, 1, to, text, [""], 1, ""));
+        return sender.Ask(new chat_c2s((int)channel, 1, to, text, [""], 1, ""));
     }
 
     [Fact]
@@ -63,8 +63,8 @@ public sealed class FriendTests : RoleFixture
             Assert.Single((await other.Ask(new friend_agree_c2s(Player.RoleId))).OfType<friend_agree_success_s2c>());
             await AssertRefused<friend_error_s2c>(new friend_send_gift_c2s(other.RoleId));
         }
-        var deeds = WithRole(static role => role.State<AchievementProgress>().DeedCounts);
-        Assert.Equal((1, 1), (deeds[Deed.MadeFriend], deeds[Deed.SentPresent]));
+        var counts = WithRole(static role => role.State<AchievementProgress>().ActionCounts);
+        Assert.Equal((1, 1), (counts[PlayerAction.MadeFriend], counts[PlayerAction.SentPresent]));
     }
 
     [Fact]
@@ -88,8 +88,8 @@ public sealed class FriendTests : RoleFixture
     {
         var other = await Player.CreateInGame(Servers, "Other");
         Assert.Equal(["add_friend", "chat"], MessageNames(await Say(Player, "Hello", ChatChannelType.PRIVATE, other.RoleId)));
-        var heard = await other.Ask(null);
-        Assert.Equal((Contact, "Hello"), (heard.OfType<add_friend_s2c>().Single().relation.type, heard.OfType<chat_s2c>().Single().info.msginfo));
+        var messages = await other.Ask(null);
+        Assert.Equal((Contact, "Hello"), (messages.OfType<add_friend_s2c>().Single().relation.type, messages.OfType<chat_s2c>().Single().info.msginfo));
 
         Servers.Clock.Ahead += TimeSpan.FromHours(1);
         await Say(Player, "Still there?", ChatChannelType.PRIVATE, other.RoleId);
@@ -109,8 +109,8 @@ public sealed class FriendTests : RoleFixture
             await Player.Ask(new add_friend_c2s(Contact, BotPlayers.IdOf(i)));
         }
         await Say(Player, "Hello", ChatChannelType.PRIVATE, BotPlayers.IdOf(0));
-        var news = await Player.Ask(new add_friend_c2s(Contact, BotPlayers.IdOf(30)));
-        Assert.Equal(BotPlayers.IdOf(1), news.OfType<delete_friend_s2c>().Single().roleid);
+        var messages = await Player.Ask(new add_friend_c2s(Contact, BotPlayers.IdOf(30)));
+        Assert.Equal(BotPlayers.IdOf(1), messages.OfType<delete_friend_s2c>().Single().roleid);
     }
 
     [Fact]
@@ -120,7 +120,7 @@ public sealed class FriendTests : RoleFixture
         await Say(contact, "Hello", ChatChannelType.PRIVATE, Player.RoleId);
         await Say(Player, "Hello to you", ChatChannelType.PRIVATE, contact.RoleId);
         foreach (var letter in letters) await Say(await Player.CreateInGame(Servers, $"Noisy{letter}"), "Buy!", ChatChannelType.PRIVATE, Player.RoleId);
-        Assert.NotNull(WithRole(role => role.BondWith(contact.RoleId, FriendType.STRANGER)));
+        Assert.NotNull(WithRole(role => role.RelationshipWith(contact.RoleId, FriendType.STRANGER)));
     }
 
     [Fact]
@@ -160,9 +160,9 @@ public sealed class FriendTests : RoleFixture
     {
         async Task<int> Heard(int lines)
         {
-            var heard = 0;
-            for (var i = 0; i < lines; i++) heard += (await Player.Ask(new chat_c2s((int)ChatChannelType.WORLD, 1, 0, $"Goose {i}", [""], 1, ""))).OfType<chat_s2c>().Count();
-            return heard;
+            var received = 0;
+            for (var i = 0; i < lines; i++) received += (await Player.Ask(new chat_c2s((int)ChatChannelType.WORLD, 1, 0, $"Goose {i}", [""], 1, ""))).OfType<chat_s2c>().Count();
+            return received;
         }
         Assert.Equal(5, await Heard(5));
         Assert.Equal(0, await Heard(3));
@@ -198,9 +198,9 @@ public sealed class FriendTests : RoleFixture
         await Player.Ask(new add_friend_c2s(Friend, neighbour));
         await Say(Player, "Hello!", ChatChannelType.PRIVATE, neighbour);
         Servers.Clock.Ahead += TimeSpan.FromMinutes(1);
-        var news = await Player.Ask(null);
-        Assert.Equal(Friend, news.OfType<add_friend_s2c>().Single(added => added.relation.type == Friend).relation.type);
-        Assert.Equal(neighbour, news.OfType<chat_s2c>().Single().info.from_role.roleid);
+        var messages = await Player.Ask(null);
+        Assert.Equal(Friend, messages.OfType<add_friend_s2c>().Single(added => added.relation.type == Friend).relation.type);
+        Assert.Equal(neighbour, messages.OfType<chat_s2c>().Single().info.from_role.roleid);
         for (var hour = 0; hour < 24; hour++, Servers.Clock.Ahead += TimeSpan.FromHours(1)) await Player.Ask(null);
         Assert.Single((await Player.Ask(new friend_recv_gift_c2s(neighbour))).OfType<friend_recv_gift_success_s2c>());
         Assert.Equal(2, WithRole(static role => role.Count(FriendPoints)));
@@ -211,9 +211,9 @@ public sealed class FriendTests : RoleFixture
     [InlineData("Hello, anyone real here?", 51, 54)]
     [InlineData("History repeats itself", 71, 75)]
     [InlineData("Wer ist da？", 61, 65)]
-    public async Task Bots_answer_the_world_chat(string word, int first, int last)
+    public async Task Bots_answer_the_world_chat(string text, int first, int last)
     {
-        await Say(Player, word);
+        await Say(Player, text);
         Servers.Clock.Ahead += TimeSpan.FromSeconds(10);
         var answer = (await Player.Ask(null)).OfType<system_broadcast_s2c>().Single();
         Assert.InRange(answer.id, first, last);
@@ -223,15 +223,15 @@ public sealed class FriendTests : RoleFixture
     [Fact]
     public async Task Town_announcements_are_not_repeated_within_a_day()
     {
-        var said = new List<string>();
+        var broadcasts = new List<string>();
         for (var minutes = 0; minutes < 20 * 60; minutes += 3, Servers.Clock.Ahead += TimeSpan.FromMinutes(3))
-            said.AddRange((await Player.Ask(null)).OfType<system_broadcast_s2c>().Select(Words));
-        Assert.Equal(said.Distinct(), said);
-        Assert.True(said.Count > 50, $"only {said.Count} announcements were sent");
+            broadcasts.AddRange((await Player.Ask(null)).OfType<system_broadcast_s2c>().Select(Words));
+        Assert.Equal(broadcasts.Distinct(), broadcasts);
+        Assert.True(broadcasts.Count > 50, $"only {broadcasts.Count} announcements were sent");
 
         // Returns a text that identifies a broadcast. If the broadcast has a sender, the text only contains the broadcast's ID. The same broadcast
         // from a different sender therefore also counts as a repetition.
-        static string Words(system_broadcast_s2c news) => news.caster.roleid > 0 ? $"{news.id}" : $"{news.id} {news.param[1].detail[0].value}";
+        static string Words(system_broadcast_s2c message) => message.caster.roleid > 0 ? $"{message.id}" : $"{message.id} {message.param[1].detail[0].value}";
     }
 
     [Fact]
@@ -273,6 +273,6 @@ public sealed class FriendTests : RoleFixture
         {
             foreach (var feature in game.Features) feature.RemoveRole(game.Role(other.RoleId));
         });
-        Assert.Empty(WithRole(static role => role.Bonds.All));
+        Assert.Empty(WithRole(static role => role.Relationships.All));
     }
 }

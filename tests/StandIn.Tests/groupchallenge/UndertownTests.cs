@@ -30,13 +30,13 @@ public sealed class UndertownTests : RoleFixture
     /// <summary>Moves the clock in steps of one second. Sends a request after each step, as a client would, and returns all responses.</summary>
     async Task<List<base_message>> AdvanceSeconds(Player player, int seconds)
     {
-        var told = new List<base_message>();
+        var messages = new List<base_message>();
         for (var i = 0; i < seconds; i++)
         {
             Servers.Clock.Ahead += TimeSpan.FromSeconds(1);
-            told.AddRange(await player.Ask(null));
+            messages.AddRange(await player.Ask(null));
         }
-        return told;
+        return messages;
     }
 
     Group GroupOf(Player player) => Servers.Host.Server.Run(game => game.Store.Get<GroupBook>("undertown") is var book ? book.Groups[book.GroupIds[player.RoleId]] : null!);
@@ -58,9 +58,9 @@ public sealed class UndertownTests : RoleFixture
         var range = SingleOf<group_challenge_invite_range_s2c>(await player.Ask(new group_challenge_invite_range_c2s())).range;
         await player.Ask(new group_challenge_invite_c2s([.. range.Where(static one => BotPlayers.Is(one.role.roleid)).Take(2).Select(static one => one.role.roleid)]));
         foreach (var hero in heroes) Assert.Equal("1936 1947", MessageIds(await player.Ask(new group_challenge_devote_hero_c2s(hero))));
-        var told = await AdvanceSeconds(player, 15);
-        Assert.Equal((2, 2, 2), (told.OfType<group_challenge_add_member_s2c>().Count(), told.OfType<group_challenge_update_member_heros_s2c>().Count(),
-            told.OfType<group_challenge_update_ready_tag_s2c>().Count()));
+        var messages = await AdvanceSeconds(player, 15);
+        Assert.Equal((2, 2, 2), (messages.OfType<group_challenge_add_member_s2c>().Count(), messages.OfType<group_challenge_update_member_heros_s2c>().Count(),
+            messages.OfType<group_challenge_update_ready_tag_s2c>().Count()));
         Assert.Equal("1937 1949 1929", MessageIds(await player.Ask(new group_challenge_ready_c2s())));
         Assert.Equal("1983 1960 1929", MessageIds(await AdvanceSeconds(player, 5)));
     }
@@ -225,10 +225,10 @@ public sealed class UndertownTests : RoleFixture
         await Player.Ask(new group_challenge_ready_c2s());
         await AdvanceSeconds(Player, 20);
         // The second player does not respond, and is removed from the group after a while.
-        var told = await AdvanceSeconds(Player, 90);
-        Assert.Contains(told, message => message is group_challenge_delete_member_s2c gone && gone.roleid == other.RoleId);
+        var messages = await AdvanceSeconds(Player, 90);
+        Assert.Contains(messages, message => message is group_challenge_delete_member_s2c deleted && deleted.roleid == other.RoleId);
         Assert.Equal(2, SingleOf<group_challenge_be_kicked_s2c>(await other.Ask(null)).type);
-        Assert.Contains(told, static message => message is group_challenge_update_stage_s2c { stage: (byte)GroupChallengeDefine.Stage.CHALLENGE });
+        Assert.Contains(messages, static message => message is group_challenge_update_stage_s2c { stage: (byte)GroupChallengeDefine.Stage.CHALLENGE });
 
         Assert.Equal("1928 1930 1929 1927", MessageIds(await other.Ask(new group_challenge_create_c2s(1, 0))));
         await Player.Ask(new group_challenge_quit_c2s());

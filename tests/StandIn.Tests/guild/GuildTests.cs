@@ -93,9 +93,9 @@ public sealed class GuildTests : RoleFixture
         Assert.Contains((await Ask<guild_be_applied_s2c>(new guild_query_be_applied_c2s())).list, waiting => waiting.role.roleid == other.RoleId);
 
         await Ask<guild_agree_apply_s2c>(new guild_agree_apply_c2s(other.RoleId));
-        var told = (await other.Ask(new guild_query_members_c2s(Guild.Id))).ToArray();
-        Assert.Contains(told.OfType<guild_update_info_s2c>(), static update => update.kvlist.Length == 18);
-        Assert.Equal((byte)4, told.OfType<guild_members_s2c>().Single().list.Single(member => member.roleid == other.RoleId).position);
+        var messages = (await other.Ask(new guild_query_members_c2s(Guild.Id))).ToArray();
+        Assert.Contains(messages.OfType<guild_update_info_s2c>(), static update => update.kvlist.Length == 18);
+        Assert.Equal((byte)4, messages.OfType<guild_members_s2c>().Single().list.Single(member => member.roleid == other.RoleId).position);
 
         WithRole(role => role.Guild!.Ask(role.Id, 4, 1, role.Game.Now + 3600));
         Assert.Equal(2, (await other.Ask(new guild_help_all_c2s())).OfType<guild_help_all_s2c>().Single().add_score);
@@ -165,9 +165,9 @@ public sealed class GuildTests : RoleFixture
         Assert.Single((await other.Ask(new guild_kick_member_c2s(Player.RoleId))).OfType<guild_error_s2c>());
         await Ask<guild_kick_member_success_s2c>(new guild_kick_member_c2s(other.RoleId));
 
-        var told = await other.Ask(new guild_query_list_c2s(255, 0));
-        Assert.Equal([GuildDefine.GUILD_ID, GuildDefine.NEEDHELP_COUNT], told.OfType<guild_update_info_s2c>().Last().kvlist.Select(static change => (int)change.key));
-        var town = told.OfType<guild_list_s2c>().Single().list.First(static guild => guild.sill == GuildJoinRules.Open && guild.name != "Soup Society");
+        var messages = await other.Ask(new guild_query_list_c2s(255, 0));
+        Assert.Equal([GuildDefine.GUILD_ID, GuildDefine.NEEDHELP_COUNT], messages.OfType<guild_update_info_s2c>().Last().kvlist.Select(static change => (int)change.key));
+        var town = messages.OfType<guild_list_s2c>().Single().list.First(static guild => guild.sill == GuildJoinRules.Open && guild.name != "Soup Society");
         Assert.Single((await other.Ask(new guild_join_c2s(town.guildid))).OfType<guild_join_success_s2c>());
     }
 
@@ -381,8 +381,8 @@ public sealed class GuildTests : RoleFixture
         Servers.Clock.Ahead += TimeSpan.FromSeconds(90);
         Assert.Equal(0, Counts(await other.Ask(null)).Last());
 
-        static IEnumerable<int> Counts(IEnumerable<base_message> told) =>
-            told.OfType<guild_update_info_s2c>().SelectMany(static update => update.kvlist).Where(static change => change.key == GuildDefine.NEEDHELP_COUNT).Select(static change => Convert.ToInt32(change.value));
+        static IEnumerable<int> Counts(IEnumerable<base_message> messages) =>
+            messages.OfType<guild_update_info_s2c>().SelectMany(static update => update.kvlist).Where(static change => change.key == GuildDefine.NEEDHELP_COUNT).Select(static change => Convert.ToInt32(change.value));
     }
 
     [Fact]

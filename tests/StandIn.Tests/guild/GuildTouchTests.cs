@@ -116,16 +116,16 @@ public sealed class GuildTouchTests : ClientFixture
         PopWindowManager.Instance.open(WndNameDefine.GUILD_APPLY_WND);
         SpinUntil(static () => Applications.Count == 3, "the three applicants did not appear");
         WaitUntilIdle(60);
-        var place = Hand.Middle(Applications[0].Node.Child("bg/DenyBtn"));
+        var position = Hand.Middle(Applications[0].Node.Child("bg/DenyBtn"));
         for (var tap = 0; tap < 2; tap++)
         {
-            new Hand(World).Click(place);
+            new Hand(World).Click(position);
             SpinUntil(static () => Applications.Count < 3 && !LoadingManager.Instance.ActiveTypes.Any(), "the applicant was not refused");
         }
         WaitUntilIdle(30);
         Assert.Equal(2, Applications.Count);
         // After a short pause, a click in the same position does refuse the next applicant.
-        new Hand(World).Click(place);
+        new Hand(World).Click(position);
         SpinUntil(static () => Applications.Count == 1, "the next applicant was not refused");
     }
 

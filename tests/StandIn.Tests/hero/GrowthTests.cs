@@ -94,12 +94,12 @@ public sealed class GrowthTests : HeroWindowFixture
     public void Held_button_continues_the_training()
     {
         var yard = Open(WndNameDefine.HEROLEVELUP_WND, OpenHeroUpType.BREAK, rowan);
-        var (from, hand, place) = (Level, new Hand(World), yard.Child(UpgradeButton).Position.AsVector2());
-        hand.Press(place);
+        var (from, hand, position) = (Level, new Hand(World), yard.Child(UpgradeButton).Position.AsVector2());
+        hand.Press(position);
         SpinUntil(() => Level >= from + 3, "the held button did not raise the hero by three levels");
         SpinUntil(() => !LoadingManager.Instance.ActiveTypes.Any(), "the screen stays locked");
         var reached = Level;
-        hand.Release(place);
+        hand.Release(position);
         World.Run(40);
         Assert.InRange(Level, reached, reached + 1);
         Assert.Equal([], Errors);
@@ -245,7 +245,7 @@ public sealed class GrowthTests : HeroWindowFixture
         Tap(WaitForWindow(WndNameDefine.HEROUPSUC_WND), "cleararea");
         var choice = WaitForWindow(WndNameDefine.CHOSESPECIAL_WND);
         // The floating texts about the gained attributes must be gone, since they would cover this window's title.
-        Assert.DoesNotContain(UIManager.Instance.msgLayer!.Children, static word => word.Name.StartsWith("FlyAttrsTips"));
+        Assert.DoesNotContain(UIManager.Instance.msgLayer!.Children, static tip => tip.Name.StartsWith("FlyAttrsTips"));
         Tap(choice.GetAll<SpecialityCard>().First().Node.Child("pos1_1/choosenode/beadSp"));
         SpinUntil(() => !Windows.isOpen(WndNameDefine.CHOSESPECIAL_WND) && !LoadingManager.Instance.ActiveTypes.Any(), "the choice stays");
         World.Run(10);

@@ -103,11 +103,11 @@ public sealed class HeroPageTests : HeroWindowFixture
         Tap(page, Bottom + "3DBtn");
         Assert.Equal(!isModel, HeroInfoManager.Instance.getIsModel());
 
-        foreach (var way in (string[])["BreakBtn", "WeakBtn"])
+        foreach (var button in (string[])["BreakBtn", "WeakBtn"])
         {
             Tap(page, Bottom + "TrainBtn/UpBtn");
             World.Run(20);
-            Tap(page, Bottom + "TrainBtn/UpNode/" + way);
+            Tap(page, Bottom + "TrainBtn/UpNode/" + button);
             WaitForWindow(WndNameDefine.HEROLEVELUP_WND);
             CloseWindow(WndNameDefine.HEROLEVELUP_WND);
             Tap(page, Bottom + "TrainBtn/UpBtn");

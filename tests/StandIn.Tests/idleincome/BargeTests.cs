@@ -32,8 +32,8 @@ public sealed class BargeTests : RoleFixture
     public async Task Crew_earns_by_strength_every_hour_until_the_boathouse_is_full()
     {
         var crew = await PrepareBarge(Garrick, Brisca);
-        var told = await Player.Ask(CrewRequest(crew));
-        Assert.Equal([864u, 858u, 857u], told.Where(static message => message.msgid is >= 851 and <= 864).Select(static message => message.msgid));
+        var messages = await Player.Ask(CrewRequest(crew));
+        Assert.Equal([864u, 858u, 857u], messages.Where(static message => message.msgid is >= 851 and <= 864).Select(static message => message.msgid));
         var force = WithRole(role => crew.Sum(hero => HeroAttributes.ForceOf(role, role.Hero(hero))));
         var speed = (int)MathF.Sqrt(force);
         // Moves the clock to the next full hour, so that the test can measure the income of exactly one hour.
@@ -150,8 +150,8 @@ public sealed class BargeTests : RoleFixture
     {
         var crew = await PrepareBarge(Garrick, Brisca);
         await Player.Ask(CrewRequest(crew));
-        var told = await Player.Ask(new hero_decompose_c2s([crew[0]]));
-        Assert.Equal([858u, 536u], told.Where(static message => message is auto_benefit_members_update_s2c or hero_delete_s2c).Select(static message => message.msgid));
+        var messages = await Player.Ask(new hero_decompose_c2s([crew[0]]));
+        Assert.Equal([858u, 536u], messages.Where(static message => message is auto_benefit_members_update_s2c or hero_delete_s2c).Select(static message => message.msgid));
         AdvanceClock(2 * Hour);
         await Player.Ask(null);
         Assert.True(StoredAmount(ALPHA) > 0);

@@ -7,21 +7,21 @@ public sealed class LoginQueueTests
     {
         await using var servers = await Servers.Start();
         var (first, second) = (await Player.CreateRegistered(servers, "first_one"), await Player.CreateRegistered(servers, "second_one"));
-        Door(door => door.MaxPlayers = 0);
+        Door(queue => queue.MaxPlayers = 0);
         Assert.Equal((1, 2, 1), (await Place(first), await Place(second), await Place(first)));
         servers.Clock.Ahead += TimeSpan.FromSeconds(60);
         Assert.Equal(2, await Place(second));
         // The first player has stopped sending requests, and loses the place in the queue.
         servers.Clock.Ahead += TimeSpan.FromSeconds(40);
         Assert.Equal(1, await Place(second));
-        Door(door => door.MaxPlayers = 1);
+        Door(queue => queue.MaxPlayers = 1);
         Assert.IsType<player_role_list_s2c>((await second.LogIn())[^1]);
 
-        Door(door => (door.State, door.Notice) = (2, "New roofs"));
+        Door(queue => (queue.State, queue.Notice) = (2, "New roofs"));
         Assert.IsType<user_auth_fail_s2c>((await second.LogIn()).Single());
         Assert.Contains("New roofs", await second.PostForm("/servers"));
 
-        void Door(Action<LoginQueue> change) => servers.Host.Server.Run(game => change(game.Door));
+        void Door(Action<LoginQueue> change) => servers.Host.Server.Run(game => change(game.LoginQueue));
         static async Task<int> Place(Player player) => Assert.IsType<join_game_wait_queue_s2c>((await player.LogIn()).Single()).index;
     }
 
@@ -33,10 +33,10 @@ public sealed class LoginQueueTests
         servers.Host.Server.Run(game =>
         {
             game.Role(captain.RoleId)[RoleKey.Level] = 9;
-            game.Door.MaxPlayers = 0;
+            game.LoginQueue.MaxPlayers = 0;
         });
         for (var i = 0; i < 3; i++) Assert.IsType<join_game_wait_queue_s2c>((await (await Player.CreateRegistered(servers, $"crowd{i}")).LogIn()).Single());
-        servers.Host.Server.Run(static game => game.Door.MaxPlayers = 1);
+        servers.Host.Server.Run(static game => game.LoginQueue.MaxPlayers = 1);
         Assert.IsType<player_role_list_s2c>((await captain.LogIn())[^1]);
         Assert.Equal(4, Assert.IsType<join_game_wait_queue_s2c>((await (await Player.CreateRegistered(servers, "crowd4")).LogIn()).Single()).index);
     }

@@ -212,7 +212,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
     {
         AddReturningPlayer();
         if (!hasRole) Change(game => game.Store.Get<Account>(Account.DocumentOf("captain-uid")).Roles.Clear());
-        Change(game => game.Door.MaxPlayers = 0);
+        Change(game => game.LoginQueue.MaxPlayers = 0);
         OpenLoginScreen();
         Touch(LOGIN, EnterButton);
         WaitForWindow(ENTERGAMEQUEUEWND);
@@ -220,7 +220,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
         Assert.False(Windows.isOpen(ENTERGAMEQUEUEWND));
         Touch(LOGIN, EnterButton);
         WaitForWindow(ENTERGAMEQUEUEWND);
-        Change(game => game.Door.MaxPlayers = 10);
+        Change(game => game.LoginQueue.MaxPlayers = 10);
         if (hasRole) WaitForCity();
         else WaitForWindow(CREATE_ROLE);
         Assert.False(Windows.isOpen(ENTERGAMEQUEUEWND));
@@ -233,7 +233,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
         OpenLoginScreen();
         WaitForWindow(LOGIN);
         // The server closes for maintenance after the client has loaded the list of servers. The client therefore still shows the server as open.
-        Change(game => (game.Door.State, game.Door.Notice) = (2, "New roofs"));
+        Change(game => (game.LoginQueue.State, game.LoginQueue.Notice) = (2, "New roofs"));
         Touch(LOGIN, EnterButton);
         RunUntil(() => FlyWordManager.Instance.SystemTips.Count > 0, "the reason did not appear");
         Assert.Equal("This town has just closed for maintenance", LastTip);
@@ -244,7 +244,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
         var lamp = WaitForWindow(LOGIN).Child("main/infobgsp/stateIcon").Get<UISprite>()!;
         Assert.Equal("weihu_1", lamp.SpriteName);
         Touch(LOGIN, EnterButton);
-        Change(game => game.Door.State = 1);
+        Change(game => game.LoginQueue.State = 1);
         Assert.Contains("New roofs", AnswerDialog("BtnMid"));
         RunUntil(() => lamp.SpriteName != "weihu_1", "the server is still shown as closed");
         Touch(LOGIN, EnterButton);
@@ -279,10 +279,10 @@ public sealed class LoginScreenTests : LoginScreenFixture
         Change(game => game.EndSession(game.Store.Get<Account>(Account.DocumentOf("captain-uid"))));
         RunUntil(static () => DialogManager.Instance.TopDialog is not null, "the message about the logout did not appear");
         // Sends a further request, as the client does automatically. Its refusal must not open a second dialog.
-        var told = DialogManager.Instance.TopDialog;
+        var dialog = DialogManager.Instance.TopDialog;
         Global.httpClietnMgr.ForceHeartBeat();
         World.Run(60);
-        Assert.Same(told, DialogManager.Instance.TopDialog);
+        Assert.Same(dialog, DialogManager.Instance.TopDialog);
         Assert.Equal(LanguageManager.Instance.getLanStr("USER_EXIT_ERRNO_2"), AnswerDialog("BtnMid"));
         Assert.NotEqual(GameState.GAMING, Global.gameState);
     }
@@ -341,13 +341,13 @@ public sealed class LoginScreenTests : LoginScreenFixture
     {
         OpenLoginScreen(previous);
         WaitForWindow(LOGIN);
-        var own = PlatformManager.Instance.CurPlatform.Account;
+        var account = PlatformManager.Instance.CurPlatform.Account;
         LoginData.Instance.setCurAccount("");
         var (edition, isIn) = (CreateEdition("Test"), false);
         edition.login(_ => isIn = true);
         Touch(LOGINRegist, "con/login_login/btnQuickPlay");
         RunUntil(() => isIn, "the login did not finish");
-        Assert.Equal(own, edition.Account);
+        Assert.Equal(account, edition.Account);
     }
 
     [Fact]

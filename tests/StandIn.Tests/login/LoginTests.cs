@@ -181,7 +181,7 @@ public sealed class LoginTests
 
     [Theory]
     [InlineData("The town")]
-    [InlineData("the Keepers.")]
+    [InlineData("game Team.")]
     [InlineData("Die Stadt")]
     [InlineData("EL PUEBLO")]
     [InlineData("公告")]

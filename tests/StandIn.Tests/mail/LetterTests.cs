@@ -23,7 +23,7 @@ public sealed class LetterTests : RoleFixture
         await writer.Ask(new mail_send_c2s(Letter.ToPlayer, "Captain", "Soup", "At eight?"));
         await writer.Ask(new modify_name_gender_c2s("Tilda"));
         await other.Ask(new modify_name_gender_c2s("Matilda"));
-        var letter = (await Player.Ask(null)).SelectMany(static news => news switch
+        var letter = (await Player.Ask(null)).SelectMany(static message => message switch
         {
             mail_arrived_s2c one => [one.mail_info],
             mail_info_init_s2c all => all.mail_infos,
@@ -80,14 +80,14 @@ public sealed class LetterTests : RoleFixture
     [Fact]
     public async Task Rewards_behind_a_thousand_mails_are_neither_lost_nor_hidden()
     {
-        const int told = 1000, robot = 14001;
+        const int letterCount = 1000, robot = 14001;
         WithRole(static role =>
         {
-            for (var i = 0; i < told; i++) role.Write(Mail.NoRoom, []);
+            for (var i = 0; i < letterCount; i++) role.Write(Mail.NoRoom, []);
             for (var i = 0; i < 3; i++) role.Write(Mail.NoRoom, [new rw(robot, 1, 0)]);
         });
         await Player.LogIn();
-        Assert.Equal(told, (await Player.Enter(Player.RoleId)).OfType<mail_info_init_s2c>().Single().mail_infos.Length);
+        Assert.Equal(letterCount, (await Player.Enter(Player.RoleId)).OfType<mail_info_init_s2c>().Single().mail_infos.Length);
         var answer = await Player.Ask(new mail_delete_all_c2s(Letter.FromTown));
         Assert.Equal(3, answer.OfType<mail_arrived_s2c>().Count());
         Assert.Equal(3, WithRole(static role => role.State<Mailbox>().Letters.Count));

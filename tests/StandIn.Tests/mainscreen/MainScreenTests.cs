@@ -33,7 +33,7 @@ public sealed class MainScreenTests : ClientFixture
         AssertOpens(PageOne + "fight", WndNameDefine.CHALLENGE_ENTRANCE_WND);
         AssertOpens(PageOne + "recruit", WndNameDefine.BAR_UI_WND);
         AssertOpens(MascotButton, WndNameDefine.BOARD_GIRL_WND);
-        foreach (var place in Enumerable.Range(1, 4)) AssertHasEffect($"{Bar}resnode{place}");
+        foreach (var number in Enumerable.Range(1, 4)) AssertHasEffect($"{Bar}resnode{number}");
         if (Screen.Child(HeadArea + "zombieBtn").Active) AssertHasEffect(HeadArea + "zombieBtn");
         else Assert.Equal(1, level);
 
@@ -152,9 +152,9 @@ public sealed class MainScreenTests : ClientFixture
 
     void AssertOpens(string button, string window, Action<Node>? then = null)
     {
-        var place = Hand.Middle(Screen.Child(button));
+        var position = Hand.Middle(Screen.Child(button));
         Tap(button);
-        new Hand(World).Click(place);
+        new Hand(World).Click(position);
         SpinUntil(() => Windows.IsFullyOpen(window) && !LoadingManager.Instance.ActiveTypes.Any(), $"{window} does not open");
         World.Run(30);
         then?.Invoke(Windows.getWndByname(window)!.Node);

@@ -1,5 +1,6 @@
 using System.Text.Json.Nodes;
 using Client;
+using Engine;
 
 namespace StandIn.Tests;
 
@@ -24,9 +25,10 @@ public sealed class NewsTests : RoleFixture
     /// <summary>Returns the title and text of each news item, one per line. The latest item is last.</summary>
     async Task<string> ReadNews(string language = "en")
     {
-        var news = JsonNode.Parse(await Player.PostForm("/notices", ("language", language)))!["contents"]!.AsArray();
-        var dates = news.Select(static piece => (string)piece!["date"]!).ToArray();
+        var notices = JsonNode.Parse(await Player.PostForm("/notices", ("language", language)))!["contents"]!.AsArray();
+        var dates = notices.Select(static piece => (string)piece!["date"]!).ToArray();
         Assert.Equal(dates.Order(), dates);
-        return string.Concat(news.Select(static piece => $"|{piece!["caption"]}|{piece["contents"]}\n"));
+        Assert.All(notices, static piece => Assert.True(Scenery.HasView((string)piece!["picture"]!)));
+        return string.Concat(notices.Select(static piece => $"|{piece!["caption"]}|{piece["contents"]}\n"));
     }
 }

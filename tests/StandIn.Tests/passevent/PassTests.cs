@@ -109,7 +109,7 @@ public sealed class PassTests : ModeFixture
         for (var change = 0; change < 30; change++)
         {
             var task = One<linkage_update_day_quest_s2c>(await Player.Ask(new linkage_refresh_day_quest_c2s(1))).quest.protoid;
-            Assert.DoesNotContain((Deed)WithRole(role => role.Task(task).desType), (Deed[])[Deed.FinishedDailyTask, Deed.GreetedMascot, Deed.TalkedToHero, Deed.WonDuel]);
+            Assert.DoesNotContain((PlayerAction)WithRole(role => role.Task(task).desType), (PlayerAction[])[PlayerAction.FinishedDailyTask, PlayerAction.GreetedMascot, PlayerAction.TalkedToHero, PlayerAction.WonDuel]);
         }
     }
 
@@ -117,8 +117,8 @@ public sealed class PassTests : ModeFixture
     public async Task Actions_count_for_the_pass_and_chapters_unlock()
     {
         await Start();
-        WithRole(static role => role.Did(Deed.FinishedExploration, 3));
-        Assert.Equal(1, (await Player.Ask(null)).OfType<linkage_update_step_quest_s2c>().Single(static news => news.quest.protoid == 811_101).quest.status);
+        WithRole(static role => role.Report(PlayerAction.FinishedExploration, 3));
+        Assert.Equal(1, (await Player.Ask(null)).OfType<linkage_update_step_quest_s2c>().Single(static message => message.quest.protoid == 811_101).quest.status);
         WithRole(static role => role.Give(StampResource, 3 * 240));
         Assert.Equal((2, 3), One<linkage_add_step_quest_s2c>(await Player.Ask(null)).step_quest is var step ? (step.step, step.quests.Length) : default);
         Assert.Equal(1, One<linkage_update_step_comic_checked_s2c>(await Player.Ask(new linkage_check_step_comic_c2s(2))).comic_checked);
@@ -166,7 +166,7 @@ public sealed class PassTests : ModeFixture
         for (var month = 0; month < 3; month++)
         {
             Servers.Clock.Ahead += TimeSpan.FromDays(28);
-            WithRole(static role => role.Did(Deed.MadeFriend));
+            WithRole(static role => role.Report(PlayerAction.MadeFriend));
         }
         await Player.Ask(null);
         Assert.NotEmpty(WithRole(static role => role.State<Mailbox>().Letters.Single(static letter => letter.Text == "MAIL_PASS").Items));

@@ -31,9 +31,9 @@ public sealed class PassTouchTests : ClientFixture
     void Buy(Node button, string question)
     {
         new Hand(World).Click(button);
-        var asked = Wnd(WndNameDefine.COMMON_DIALOG);
-        Assert.Contains(asked.GetAll<UILabel>(), label => label.Text == question);
-        new Hand(World).Click(asked.Child("actionnode/shownode/Bottom/BtnOK"));
+        var dialog = Wnd(WndNameDefine.COMMON_DIALOG);
+        Assert.Contains(dialog.GetAll<UILabel>(), label => label.Text == question);
+        new Hand(World).Click(dialog.Child("actionnode/shownode/Bottom/BtnOK"));
     }
 
     [Fact]

@@ -44,13 +44,13 @@ public sealed partial class CoveredWindowTests() : ClientFixture(Client.Tests.Wi
             var usual = DescribeWindow(name);
             Run(2 * Second);
             // Compares only parts that do not change automatically.
-            var still = usual.Intersect(DescribeWindow(name)).ToArray();
+            var unchanged = usual.Intersect(DescribeWindow(name)).ToArray();
             foreach (var moment in checkedFrames)
             {
                 if (!Open(name)) break;
                 Run(moment);
                 Cover(name == WndNameDefine.MALL_WND ? WndNameDefine.FRIEND_WND : WndNameDefine.MALL_WND);
-                changed.AddRange(still.Except(DescribeWindow(name)).Take(3).Select(line => $"{name}, covered after {moment} frames, no longer shows {line}"));
+                changed.AddRange(unchanged.Except(DescribeWindow(name)).Take(3).Select(line => $"{name}, covered after {moment} frames, no longer shows {line}"));
             }
         }
         Assert.True(changed.Count == 0, string.Join('\n', changed));
@@ -94,8 +94,8 @@ public sealed partial class CoveredWindowTests() : ClientFixture(Client.Tests.Wi
 
     static string DescribeWidget(UIWidget widget)
     {
-        var look = widget switch { UILabel label => Number().Replace(label.Text, "0"), UISprite sprite => $"{sprite.SpriteName} {sprite.Color}", _ => "" };
-        return $"{widget.Node.Path} {look} at {widget.Node.Position.X:0},{widget.Node.Position.Y:0}, {AlphaOf(widget.Node):0.0}";
+        var appearance = widget switch { UILabel label => Number().Replace(label.Text, "0"), UISprite sprite => $"{sprite.SpriteName} {sprite.Color}", _ => "" };
+        return $"{widget.Node.Path} {appearance} at {widget.Node.Position.X:0},{widget.Node.Position.Y:0}, {AlphaOf(widget.Node):0.0}";
     }
 
     static float AlphaOf(Node? node)

@@ -55,9 +55,9 @@ public sealed class FirstWeeksTests : RoleFixture
             foreach (var hour in visits.Where(hour => day > 1 || hour > Noon))
             {
                 Servers.Clock.Ahead += TimeSpan.FromHours((hour - WithRole(static role => role.Game.Date.Hour) + HoursInDay) % HoursInDay);
-                var before = keen.Deeds;
+                var before = keen.ActionCount;
                 await keen.PlayVisit();
-                Assert.True(keen.Deeds > before, $"on day {day}, at {hour}, there is nothing to do");
+                Assert.True(keen.ActionCount > before, $"on day {day}, at {hour}, there is nothing to do");
                 var (now, left) = (WithRole(static role => role.Game.Date), WithRole(DescribeUnfinished));
                 waitsSince = WithRole(IsStoryWaiting) ? waitsSince ?? now : null;
                 waits.Add((WithRole(static role => role.State<Story>().Stage), waitsSince is { } since ? (now - since).TotalHours : 0));
@@ -82,7 +82,7 @@ public sealed class FirstWeeksTests : RoleFixture
     static string DescribeUnfinished(Role role) => string.Join("; ", UnfinishedTasks(role).Select(task => $"{role.Game.Text(role.Task(task.Id).word_description, "en")} {task.Value}"));
 
     /// <summary>Whether the player only needs a higher level to continue the story.</summary>
-    static bool IsStoryWaiting(Role role) => UnfinishedTasks(role).Any() && UnfinishedTasks(role).All(task => role.Task(task.Id) is { desType: (int)Deed.PassedLevel, param: [var level] }
+    static bool IsStoryWaiting(Role role) => UnfinishedTasks(role).Any() && UnfinishedTasks(role).All(task => role.Task(task.Id) is { desType: (int)PlayerAction.PassedLevel, param: [var level] }
         && role.Game.Table<explore_section_proto>().FindById(level) is { } section
         && role.Game.Table<explore_chapter_proto>().FindById(section.own_chapter)!.open_level[section.difficulty - 1] > role[RoleKey.Level]);
 

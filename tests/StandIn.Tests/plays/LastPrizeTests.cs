@@ -159,7 +159,7 @@ public sealed class LastPrizeTests : ModeFixture
         await Open();
         for (byte route = 1; route <= 5; route++)
         {
-            var team = Heroes.Select(static place => place.heroid).ToArray();
+            var team = Heroes.Select(static member => member.heroid).ToArray();
             Assert.Single((await AskTwice(new expedition_apply_c2s(route, team))).OfType<expedition_apply_success_s2c>());
             while (WithRole(static role => role.Today<ExpeditionRun>().Site) is not 0 and var site) await CompleteSite(site, isNight: site % 100 == route);
             Assert.Equal(Math.Min(5, route + 1), WithRole(static role => role.State<ExpeditionRecord>().MaxDifficulty));
@@ -182,14 +182,14 @@ public sealed class LastPrizeTests : ModeFixture
     public async Task Errands_at_every_place_are_paid_even_after_midnight()
     {
         await Open();
-        foreach (var place in WithRole(static role => role.State<ErrandBoard>().Slots.Keys.ToArray()))
+        foreach (var slot in WithRole(static role => role.State<ErrandBoard>().Slots.Keys.ToArray()))
         {
-            Assert.Single((await AskTwice(new sally_go_c2s(place, [Heroes[0].heroid]), isNight: place == 2)).OfType<sally_go_s2c>());
-            WithRole(role => role.State<ErrandBoard>().Slots[place].SuccessChance = 2000);
-            Servers.Clock.Ahead += TimeSpan.FromSeconds(Math.Max(13 * Hour, WithRole(role => role.State<ErrandBoard>().Slots[place].EndTime - role.Game.Now)));
+            Assert.Single((await AskTwice(new sally_go_c2s(slot, [Heroes[0].heroid]), isNight: slot == 2)).OfType<sally_go_s2c>());
+            WithRole(role => role.State<ErrandBoard>().Slots[slot].SuccessChance = 2000);
+            Servers.Clock.Ahead += TimeSpan.FromSeconds(Math.Max(13 * Hour, WithRole(role => role.State<ErrandBoard>().Slots[slot].EndTime - role.Game.Now)));
             await Player.Ask(null);
-            Assert.Equal(2, One<sally_result_s2c>(await AskTwice(new sally_check_result_c2s(place))).rewards.Length);
-            await AssertRefused<sally_error_s2c>(new sally_check_result_c2s(place));
+            Assert.Equal(2, One<sally_result_s2c>(await AskTwice(new sally_check_result_c2s(slot))).rewards.Length);
+            await AssertRefused<sally_error_s2c>(new sally_check_result_c2s(slot));
         }
     }
 }

@@ -9,7 +9,7 @@ namespace StandIn.Tests;
 /// </summary>
 public sealed class LongAwayTests : RoleFixture
 {
-    const int RunsPerVisit = 3, MinDeeds = 20;
+    const int RunsPerVisit = 3, MinActions = 20;
 
     static readonly int[] daysBetweenVisits = [0, 1, 30, 1, 100, 400, 1, 1500, 1];
 
@@ -40,9 +40,9 @@ public sealed class LongAwayTests : RoleFixture
         foreach (var days in daysBetweenVisits)
         {
             Servers.Clock.Ahead += TimeSpan.FromDays(days);
-            var before = keen.Deeds;
+            var before = keen.ActionCount;
             await keen.PlayVisit();
-            Assert.True(keen.Deeds - before >= MinDeeds, $"after {days} days there are only {keen.Deeds - before} things to do");
+            Assert.True(keen.ActionCount - before >= MinActions, $"after {days} days there are only {keen.ActionCount - before} things to do");
         }
         Assert.DoesNotContain(Servers.Lines, static line => line.Contains("FAILED", StringComparison.Ordinal));
     }

@@ -44,19 +44,19 @@ public sealed class ManyHoursTests : HeroWindowFixture
             World.Run(10);
         }
         var foes = creature_proto.Instance._table.Select(static row => row.Number).Where(static id => id is >= FirstEnemy and <= LastEnemy).Skip(round * FightsPerRound * EnemiesPerFight).Chunk(EnemiesPerFight).Take(FightsPerRound);
-        foreach (var (place, team) in foes.Index()) Fight(place + 1, team);
+        foreach (var (index, team) in foes.Index()) Fight(index + 1, team);
         for (var i = 0; i < FiguresPerRound; i++) ShowPasserBy(round * FiguresPerRound + i + 1);
         foreach (var land in ArtBook.Shared.Scenes.Keys.Skip(round * ScenesPerRound).Take(ScenesPerRound)) Scenery.Prepare(land, 0);
     }
 
-    void Fight(int place, int[] foes)
+    void Fight(int scene, int[] foes)
     {
         Change(static role =>
         {
             foreach (var hero in role.Company.Heroes.Where(static hero => hero.LostHealth > 0).ToArray()) role.Change(hero, static each => each.LostHealth = 0);
         });
         var battle = WindowSetups.Of("battle")!;
-        var wishes = $"auto {string.Join(' ', foes)} {place}";
+        var wishes = $"auto {string.Join(' ', foes)} {scene}";
         battle.Open(Servers.Host, "battle", wishes);
         SpinUntil(() => battle.Advance("battle", wishes), "no battle begins");
         new Wanderer(World).PlayUntil(static () => Wanderer.IsInCity);

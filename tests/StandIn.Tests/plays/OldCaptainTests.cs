@@ -22,7 +22,7 @@ public sealed class OldCaptainTests : RoleFixture
         {
             var hero = role.Join(kinds[i % kinds.Length]);
             (hero.Level, hero.Trust, hero.LostHealth, hero.JoinTime) = (40 + i % 40, 37 * i, 911 * i % 5000, game.Now - 7919 * i);
-            foreach (var (place, speciality) in role.HeroRow(hero.Proto).specialids.Index()) hero.Specialities[speciality] = 1 + (place + i) % 5;
+            foreach (var (index, speciality) in role.HeroRow(hero.Proto).specialids.Index()) hero.Specialities[speciality] = 1 + (index + i) % 5;
             for (byte wound = 1; wound < 6; wound++) hero.Wounds[wound] = (byte)(1 + (i + wound) % 3);
         }
         rw[] things = [.. game.Table<item_proto>()._table.Where(static row => row.type != (int)ItemDefine.ItemType.HERO).Select(static row => new rw(row.Number, 1, 0))];

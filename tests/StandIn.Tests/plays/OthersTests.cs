@@ -30,9 +30,9 @@ public sealed class OthersTests : HeroWindowFixture
         var forger = new RandomRequests(Servers, dice);
         foreach (var other in others) RecordAnswer(forger, other.Enter(other.RoleId));
         Type[] requests = [.. forger.Requests.Except(SweepFixture.sessionEndingRequests)];
-        for (var asked = 0; asked < Requests; asked += BatchSize)
+        for (var requestCount = 0; requestCount < Requests; requestCount += BatchSize)
         {
-            if (asked % RequestsPerWindow == 0)
+            if (requestCount % RequestsPerWindow == 0)
             {
                 Servers.Clock.Ahead += TimeSpan.FromMinutes(dice.Next(30));
                 BringTogether(others[0].RoleId);
@@ -42,7 +42,7 @@ public sealed class OthersTests : HeroWindowFixture
             }
             for (var i = 0; i < BatchSize; i++) RecordAnswer(forger, others[dice.Next(others.Length)].Ask(AimAtPlayer(forger.Make(requests[dice.Next(requests.Length)]), dice)));
             World.Run(dice.Next(1, 12));
-            Assert.True(Errors.Count == 0 && Global.isSessionOpen, $"error after {asked} requests, window \"{window}\": {string.Join("\n", Errors)}");
+            Assert.True(Errors.Count == 0 && Global.isSessionOpen, $"error after {requestCount} requests, window \"{window}\": {string.Join("\n", Errors)}");
         }
         SpinUntil(static () => IsScreenUnlocked, "the screen stays locked");
     }

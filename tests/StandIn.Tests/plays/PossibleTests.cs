@@ -65,20 +65,20 @@ public sealed class PossibleTests : RoleFixture
     {
         const int last = 99;
         var (game, of) = (role.Game, row.param.FirstOrDefault());
-        return (Deed)row.desType switch
+        return (PlayerAction)row.desType switch
         {
-            Deed.BuildingLevel => Levels(role, of).Length,
-            Deed.Buildings => MaxBuildings(role, of, Levels(role, Lamphouse)[^1]),
-            Deed.HeroLevel => Effect(role, Yard, Levels(role, Yard)[^1], BuildingEffectType.TRAIN_MAXLEVEL),
-            Deed.HeroesAtLevel => of <= Effect(role, Yard, Levels(role, Yard)[^1], BuildingEffectType.TRAIN_MAXLEVEL) ? last : 0,
-            Deed.PassedLevel => game.Table<explore_section_proto>().FindById(of) is null ? 0 : last,
-            Deed.LevelsPassed => game.Table<explore_section_proto>()._table.Count(level => level.difficulty == of),
-            Deed.HeroesCollected => game.Table<servant_hero_proto>()._table.Count(hero => hero.Isopen == 1 && hero.star >= of),
-            Deed.HeroBreakThroughs => of <= game.Table<hero_break_limit_proto>().Count ? last : 0,
-            Deed.HeroAwakenings => of <= game.Table<hero_weak_proto>().Count ? last : 0,
-            Deed.HeroTrustLevels => of <= game.Table<intimacy_level_proto>().Count ? last : 0,
-            Deed.AmuletLevel => game.Table<amulet_grade_proto>().Last()!.level,
-            Deed.PlayerLevel => game.Table<level_proto>().Count,
+            PlayerAction.BuildingLevel => Levels(role, of).Length,
+            PlayerAction.Buildings => MaxBuildings(role, of, Levels(role, Lamphouse)[^1]),
+            PlayerAction.HeroLevel => Effect(role, Yard, Levels(role, Yard)[^1], BuildingEffectType.TRAIN_MAXLEVEL),
+            PlayerAction.HeroesAtLevel => of <= Effect(role, Yard, Levels(role, Yard)[^1], BuildingEffectType.TRAIN_MAXLEVEL) ? last : 0,
+            PlayerAction.PassedLevel => game.Table<explore_section_proto>().FindById(of) is null ? 0 : last,
+            PlayerAction.LevelsPassed => game.Table<explore_section_proto>()._table.Count(level => level.difficulty == of),
+            PlayerAction.HeroesCollected => game.Table<servant_hero_proto>()._table.Count(hero => hero.Isopen == 1 && hero.star >= of),
+            PlayerAction.HeroBreakThroughs => of <= game.Table<hero_break_limit_proto>().Count ? last : 0,
+            PlayerAction.HeroAwakenings => of <= game.Table<hero_weak_proto>().Count ? last : 0,
+            PlayerAction.HeroTrustLevels => of <= game.Table<intimacy_level_proto>().Count ? last : 0,
+            PlayerAction.AmuletLevel => game.Table<amulet_grade_proto>().Last()!.level,
+            PlayerAction.PlayerLevel => game.Table<level_proto>().Count,
             _ => int.MaxValue,
         };
     }
@@ -94,15 +94,15 @@ public sealed class PossibleTests : RoleFixture
         foreach (var stage in role.Game.Table<step_quest_proto>()._table.OrderBy(static stage => stage.Number))
         {
             quest_protoItem[] tasks = [.. stage.tasklist.Select(role.Task)];
-            lamphouse = tasks.Where(static task => task.desType == (int)Deed.BuildingLevel && task.param[0] == Lamphouse).Select(static task => task.maxval).Append(lamphouse).Max();
+            lamphouse = tasks.Where(static task => task.desType == (int)PlayerAction.BuildingLevel && task.param[0] == Lamphouse).Select(static task => task.maxval).Append(lamphouse).Max();
             var trained = Effect(role, Yard, MaxLevelOf(role, Yard, lamphouse), BuildingEffectType.TRAIN_MAXLEVEL);
-            wrong.AddRange(tasks.Where(task => (Deed)task.desType switch
+            wrong.AddRange(tasks.Where(task => (PlayerAction)task.desType switch
             {
-                Deed.BuildingLevel => task.maxval > MaxLevelOf(role, task.param[0], lamphouse),
-                Deed.Buildings => task.maxval > MaxBuildings(role, task.param[0], lamphouse),
-                Deed.HeroLevel => task.maxval > trained,
-                Deed.HeroesAtLevel => task.param[0] > trained,
-                Deed.HeroBreakThroughs => role.Game.Table<hero_break_limit_proto>().FindById(task.param[0])!.maxlevel > trained,
+                PlayerAction.BuildingLevel => task.maxval > MaxLevelOf(role, task.param[0], lamphouse),
+                PlayerAction.Buildings => task.maxval > MaxBuildings(role, task.param[0], lamphouse),
+                PlayerAction.HeroLevel => task.maxval > trained,
+                PlayerAction.HeroesAtLevel => task.param[0] > trained,
+                PlayerAction.HeroBreakThroughs => role.Game.Table<hero_break_limit_proto>().FindById(task.param[0])!.maxlevel > trained,
                 _ => false,
             }).Select(static task => task.id));
         }

@@ -38,10 +38,10 @@ public sealed partial class PromiseTests : RoleFixture
     async Task<HashSet<long>?> TryUse(int item)
     {
         WithRole(role => PrepareTown(role, item));
-        foreach (var way in RequestsFor(item))
+        foreach (var request in RequestsFor(item))
         {
             var before = WithRole(Count);
-            await Player.Ask(way);
+            await Player.Ask(request);
             if (WithRole(role => role.Count(item)) >= ItemCount) continue;
             var after = WithRole(Count);
             return [.. before.Keys.Union(after.Keys).Where(key => key != item).Select(key => Math.Abs(after.GetValueOrDefault(key) - before.GetValueOrDefault(key)))

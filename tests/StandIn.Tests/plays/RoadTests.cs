@@ -56,17 +56,17 @@ public sealed class RoadTests : IDisposable
     {
         var road = Path.Combine(folder, "odd.road");
         File.WriteAllText(road, "dance");
-        var (code, told) = Run(road, NoWindow);
+        var (code, output) = Run(road, NoWindow);
         Assert.NotEqual(0, code);
-        Assert.Contains("there is no command \"dance\"", told);
+        Assert.Contains("there is no command \"dance\"", output);
     }
 
     void Play(string road, params string[] more)
     {
         var hasScreen = Environment.GetEnvironmentVariable("DISPLAY") is { Length: > 0 } || !OperatingSystem.IsLinux();
         string[] show = more.Contains(NoWindow) ? [] : hasScreen ? ["--shot", Path.Combine(SourceTree.Top, "artifacts/pictures/road", road)] : [NoWindow];
-        var (code, told) = Run(Path.Combine(SourceTree.Top, "tests/StandIn.Tests/plays/roads", road + ".road"), [.. show, .. more]);
-        Assert.True(code == 0, $"{road}: {told}");
+        var (code, output) = Run(Path.Combine(SourceTree.Top, "tests/StandIn.Tests/plays/roads", road + ".road"), [.. show, .. more]);
+        Assert.True(code == 0, $"{road}: {output}");
     }
 
     (int Code, string Told) Run(string road, params string[] more)
@@ -76,10 +76,10 @@ public sealed class RoadTests : IDisposable
             RedirectStandardError = true, RedirectStandardOutput = true,
         };
         using var game = Process.Start(start)!;
-        var (said, complained) = (game.StandardOutput.ReadToEndAsync(), game.StandardError.ReadToEndAsync());
+        var (output, complained) = (game.StandardOutput.ReadToEndAsync(), game.StandardError.ReadToEndAsync());
         if (!game.WaitForExit(timeout)) game.Kill();
         game.WaitForExit();
-        return (game.ExitCode, said.Result + complained.Result);
+        return (game.ExitCode, output.Result + complained.Result);
     }
 
     /// <summary>Checks that the log has no errors, and no secrets with which a reader could log in as the player.</summary>

@@ -23,7 +23,7 @@ public sealed class SecondSessionTests : LauncherFixture
     readonly Servers servers = StandIn.Tests.Servers.Start().Result;
     readonly long[] roles;
     int player;
-    string place = "";
+    string screen = "";
 
     public SecondSessionTests()
     {
@@ -43,7 +43,7 @@ public sealed class SecondSessionTests : LauncherFixture
     void WaitUntil(Func<bool> isSo, string otherwise)
     {
         for (var frame = 0; frame < TimeoutFrames && !isSo(); frame++) World.Step();
-        Assert.True(isSo(), $"{place}: {otherwise}; {Global.gameState}; masks: {string.Join(' ', Global.loadingMgr?.ActiveTypes ?? [])}; windows: {string.Join(' ', Global.popWndMgr?.OpenWindowNames ?? [])}; "
+        Assert.True(isSo(), $"{screen}: {otherwise}; {Global.gameState}; masks: {string.Join(' ', Global.loadingMgr?.ActiveTypes ?? [])}; windows: {string.Join(' ', Global.popWndMgr?.OpenWindowNames ?? [])}; "
             + string.Join('\n', Errors));
     }
 
@@ -84,7 +84,7 @@ public sealed class SecondSessionTests : LauncherFixture
     /// </summary>
     void Go()
     {
-        var (name, arguments) = place.Split(' ', 2) is [var first, var rest] ? (first, rest) : (place, "");
+        var (name, arguments) = screen.Split(' ', 2) is [var first, var rest] ? (first, rest) : (screen, "");
         if (WindowSetups.Of(name) is not { } trial) return;
         try
         {
@@ -108,14 +108,14 @@ public sealed class SecondSessionTests : LauncherFixture
         List<string> faults = [];
         foreach (var next in scenes.Concat(PopWindowManager.Instance.Names.Except(Interface.EntryWindows).Order()).ToArray())
         {
-            place = next;
+            screen = next;
             Go();
             Errors.Clear();
             KickPlayer();
-            if (!ListObjects().SequenceEqual(atLogin)) faults.Add($"{place} leaves objects behind: {string.Join(", ", ListObjects().Except(atLogin).Take(5))}");
+            if (!ListObjects().SequenceEqual(atLogin)) faults.Add($"{screen} leaves objects behind: {string.Join(", ", ListObjects().Except(atLogin).Take(5))}");
             player = 1 - player;
             LogIn();
-            if (Errors.Count > 0) faults.Add($"{place}: {string.Join(", ", Errors)}");
+            if (Errors.Count > 0) faults.Add($"{screen}: {string.Join(", ", Errors)}");
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }

@@ -97,7 +97,7 @@ sealed partial class ThoughtlessVisit(Servers servers, bool isFirst, bool isSett
     public int Play(Random dice, RandomClicker hand, int frames)
     {
         clicker = hand;
-        var (passed, still, isObedient) = (0, 0, true);
+        var (passed, idleFrames, isObedient) = (0, 0, true);
         while (passed < frames && IsPlaying)
         {
             // Closes the settings, since the test has no other languages to load and no accounts to change.
@@ -107,14 +107,14 @@ sealed partial class ThoughtlessVisit(Servers servers, bool isFirst, bool isSett
             if (isObedient && NextInstruction is var (from, to)) new Hand(World).Drag(from, to);
             else hand.Touch(World, Wanderer.Top);
             passed += RunFrames(dice.Next(1, 2 * FramesBetweenClicks)) + 2;
-            still = IsNew() ? 0 : still + FramesBetweenClicks;
+            idleFrames = IsNew() ? 0 : idleFrames + FramesBetweenClicks;
             // Computes State only after an error, since this is slow. Between two sessions, State is not available.
             if (Errors.Count > 0 && IsPlaying) Assert.Fail(State);
             if (!IsPlaying || !IsLost) lostSinceFrame = World.Clock.Frame;
             if (World.Clock.Frame - lostSinceFrame >= TimeoutFrames) Assert.Fail($"a lesson is active, but shows nothing; {State}");
-            if (still < TimeoutFrames || !IsPlaying) continue;
+            if (idleFrames < TimeoutFrames || !IsPlaying) continue;
             passed += CloseEverything();
-            still = 0;
+            idleFrames = 0;
         }
         return passed;
     }
@@ -146,15 +146,15 @@ sealed partial class ThoughtlessVisit(Servers servers, bool isFirst, bool isSett
     int CloseEverything()
     {
         var frames = 0;
-        for (var (turn, still) = (0, 0); IsPlaying && !IsFree; turn++)
+        for (var (turn, idleFrames) = (0, 0); IsPlaying && !IsFree; turn++)
         {
-            if (still >= TimeoutFrames || frames >= MaxFrames) Assert.Fail($"the player is stuck; {State}");
+            if (idleFrames >= TimeoutFrames || frames >= MaxFrames) Assert.Fail($"the player is stuck; {State}");
             // Waits in real time while the game is loading, since loading takes equally long however fast the frames run.
             if (LoadingManager.Instance.ActiveTypes.Any()) Thread.Sleep(1000 * FramesBetweenClicks / Clock.FramesPerSecond);
             // In every third turn, clicks next to the window. This closes an explanation that may cover the exit.
-            new Hand(World).Click(turn % 3 < 2 && ExitButton(turn) is { } way ? Hand.Middle(way) : outsidePoints[turn / 3 % outsidePoints.Length]);
+            new Hand(World).Click(turn % 3 < 2 && ExitButton(turn) is { } exit ? Hand.Middle(exit) : outsidePoints[turn / 3 % outsidePoints.Length]);
             frames += RunFrames(FramesBetweenClicks) + 2;
-            still = IsNew() ? 0 : still + FramesBetweenClicks + 2;
+            idleFrames = IsNew() ? 0 : idleFrames + FramesBetweenClicks + 2;
         }
         return frames;
     }

@@ -65,9 +65,9 @@ public abstract class ThreeMonthsTests : RoleFixture
         await keen.PlayVisit();
         for (var day = 1; day <= Months * Month; day++)
         {
-            var deeds = keen.Deeds;
+            var previous = keen.ActionCount;
             foreach (var hour in visits.Where(hour => day > 1 || hour > Noon)) await PlayVisitAt(keen, midnight.AddDays(day - 1).AddHours(hour));
-            Assert.True(keen.Deeds > deeds, $"on day {day} there is nothing to do");
+            Assert.True(keen.ActionCount > previous, $"on day {day} there is nothing to do");
             newsPerDay.Add(keen.TakeNews());
             levels.Add((int)WithRole(static role => role[RoleKey.Level]));
             table.Add(ReportRow(keen, day));

@@ -110,9 +110,9 @@ public sealed class RecruitingTests : RoleFixture
         await AssertRefused<bar_error_s2c>(new bar_score_mall_buy_c2s(8, 1));
         Assert.Equal(0, (await Ask<bar_draw_success_s2c>(new bar_draw_c2s(1, 0))).add_bar_score);
         GoToTokenSale();
-        var news = await Player.Ask(new bar_score_mall_buy_c2s(3, 10));
-        Assert.Equal((1, 0), (news.OfType<bar_reinit_s2c>().Single().bar_score_act_tag, news.OfType<bar_reinit_s2c>().Single().bought_list.Length));
-        Assert.Single(news.OfType<bar_score_mall_buy_success_s2c>());
+        var messages = await Player.Ask(new bar_score_mall_buy_c2s(3, 10));
+        Assert.Equal((1, 0), (messages.OfType<bar_reinit_s2c>().Single().bar_score_act_tag, messages.OfType<bar_reinit_s2c>().Single().bought_list.Length));
+        Assert.Single(messages.OfType<bar_score_mall_buy_success_s2c>());
     }
 
     [Fact]
@@ -150,11 +150,11 @@ public sealed class RecruitingTests : RoleFixture
         for (var week = 0; week < 14; week++)
         {
             Servers.Clock.Ahead += TimeSpan.FromDays(7);
-            var news = await Player.Ask(null);
-            Assert.Single(news.OfType<bar_time_limt_act_update_s2c>());
+            var messages = await Player.Ask(null);
+            Assert.Single(messages.OfType<bar_time_limt_act_update_s2c>());
             stars.UnionWith(WithRole(static role => role.Game.Table<bar_card_pool_proto>().FindById(role.Game.Get<Recruiting>().CurrentPoolId)!.show_diff.Select(static shown => shown.list[0])
                 .Where(static hero => StarOf(hero) == 5)));
-            if (news.OfType<bar_special_card_pool_update_s2c>().SingleOrDefault() is { } told) Assert.Equal(WithRole(static role => role.State<Tavern>().SentPool), told.special_card_pool);
+            if (messages.OfType<bar_special_card_pool_update_s2c>().SingleOrDefault() is { } update) Assert.Equal(WithRole(static role => role.State<Tavern>().SentPool), update.special_card_pool);
         }
         Assert.Equal(8, stars.Count);
     }

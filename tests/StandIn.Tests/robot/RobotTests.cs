@@ -37,7 +37,7 @@ public sealed class RobotTests : RoleFixture
 
         var offered = (await Ask<robot_product_options_s2c>(new robot_check_product_options_c2s(1))).robot_options;
         Assert.Equal(2, offered.Select(static robot => robot.protoid).Distinct().Count());
-        Assert.All(offered, static robot => Assert.Equal((3, "1234"), (robot.extra_effects.Length, string.Concat(robot.ic_list.Select(static place => place.index)))));
+        Assert.All(offered, static robot => Assert.Equal((3, "1234"), (robot.extra_effects.Length, string.Concat(robot.ic_list.Select(static slot => slot.index)))));
 
         // The player cannot take a robot while the bag is full. The same two robots are offered again.
         WithRole(static role =>

@@ -47,8 +47,8 @@ public sealed class RobotWorthTests : ModeFixture
         (robot.Id, robot.Slot, robot.Level) = (slot, slot, level);
         // Every second level raises one of the robot's three attributes, each in turn.
         robot.Effects = new(new[] { 1, 2, 3 }.ToDictionary(static effect => effect, effect => 1 + (level / 2 + effect - 1) / 3));
-        for (var place = 1; place <= Math.Min(chips, robot.Circuits.Count); place++)
-            robot.Chips[place] = new Chip { Proto = 13000 + robot.Circuits[place - 1] * 100 + place, Level = levelOfChips, Ports = [new ChipPort(1, 3), new ChipPort(1, 1)] };
+        for (var chipSlot = 1; chipSlot <= Math.Min(chips, robot.Circuits.Count); chipSlot++)
+            robot.Chips[chipSlot] = new Chip { Proto = 13000 + robot.Circuits[chipSlot - 1] * 100 + chipSlot, Level = levelOfChips, Ports = [new ChipPort(1, 3), new ChipPort(1, 1)] };
         role.Bag.Items.Add(robot);
         return slot;
     }

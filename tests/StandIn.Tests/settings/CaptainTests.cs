@@ -45,8 +45,8 @@ public sealed class CaptainTests : RoleFixture
         await Ask<title_change_s2c>(new title_change_c2s(EarlyBird));
         await Ask<frame_change_s2c>(new frame_change_c2s(SkyFrame));
         WithRole(role => role.Wardrobe.Titles[EarlyBird] = role.Game.Now - 1);
-        var news = await Player.Ask(new client_goto_foreground_c2s());
-        Assert.Equal(EarlyBird, news.OfType<title_delete_s2c>().Single().title);
+        var messages = await Player.Ask(new client_goto_foreground_c2s());
+        Assert.Equal(EarlyBird, messages.OfType<title_delete_s2c>().Single().title);
         Assert.Equal((0, SkyFrame), WithRole(role => (role.Display().title, role.Display().frame)));
         await AssertRefused<title_error_s2c>(new title_change_c2s(EarlyBird));
     }
@@ -57,8 +57,8 @@ public sealed class CaptainTests : RoleFixture
         WithRole(role => role.State<AchievementProgress>().Tasks.Add(new TaskRecord { Id = 401401 }));
         Assert.Empty((await Player.Ask(new client_goto_foreground_c2s())).OfType<title_add_s2c>());
         WithRole(role => role.State<AchievementProgress>().Tasks.AddRange([new TaskRecord { Id = 401401, IsClaimed = true }, new TaskRecord { Id = 404203, IsClaimed = true }]));
-        var news = await Player.Ask(new client_goto_foreground_c2s());
-        Assert.Equal((15001, 16003), (news.OfType<title_add_s2c>().Single().data.title, news.OfType<frame_add_s2c>().Single().data.frame));
+        var messages = await Player.Ask(new client_goto_foreground_c2s());
+        Assert.Equal((15001, 16003), (messages.OfType<title_add_s2c>().Single().data.title, messages.OfType<frame_add_s2c>().Single().data.frame));
         Assert.Empty((await Player.Ask(new client_goto_foreground_c2s())).OfType<title_add_s2c>());
     }
 

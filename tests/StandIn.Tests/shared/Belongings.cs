@@ -18,15 +18,15 @@ static class Belongings
     /// <summary>
     /// The number of times that the player has done each type of action. Leaves out types that describe a state, such as the level of a building.
     /// </summary>
-    public static Dictionary<Deed, long> Deeds(this Role role) => role.State<AchievementProgress>().DeedCounts.Where(static deed => deed.Key < Deed.BuildingLevel).ToDictionary();
+    public static Dictionary<PlayerAction, long> ActionCounts(this Role role) => role.State<AchievementProgress>().ActionCounts.Where(static action => action.Key < PlayerAction.BuildingLevel).ToDictionary();
 
     public static SortedDictionary<string, long> CountValuables(this Role role)
     {
         SortedDictionary<string, long> all = [];
         for (var resource = ResourceTypeDefine.GOLD; resource <= RoleKey.LastResource; resource++)
             if (ResourceTypeDefine.getTabType(resource) != 0) all[$"resource {resource}"] = role.Count(resource);
-        foreach (var (resource, spent) in new[] { (ResourceTypeDefine.GOLD, Deed.SpentGold), (ResourceTypeDefine.PHYSICAL, Deed.SpentStamina), (ResourceTypeDefine.ELECTOR, Deed.SpentPower) })
-            all[$"resource {resource}, left and spent"] = role.Count(resource) + Deeds(role).GetValueOrDefault(spent);
+        foreach (var (resource, spent) in new[] { (ResourceTypeDefine.GOLD, PlayerAction.SpentGold), (ResourceTypeDefine.PHYSICAL, PlayerAction.SpentStamina), (ResourceTypeDefine.ELECTOR, PlayerAction.SpentPower) })
+            all[$"resource {resource}, left and spent"] = role.Count(resource) + ActionCounts(role).GetValueOrDefault(spent);
         foreach (var item in role.Bag.Items)
         {
             Add($"item {item.Proto}", item.Count);

@@ -32,9 +32,9 @@ public sealed class CarouselTests : SweepFixture
         var owned = Wealth();
         for (var i = 1; i <= Requests; i++)
         {
-            var (who, request) = (both[dice.Next(both.Length)], forger.Make(requests[dice.Next(requests.Length)]));
-            foreach (var message in await Ask(who, request)) forger.LearnFrom(message);
-            if (Wealth() is var now && !now.SequenceEqual(owned)) effectiveRequests.Add((who, request));
+            var (sender, request) = (both[dice.Next(both.Length)], forger.Make(requests[dice.Next(requests.Length)]));
+            foreach (var message in await Ask(sender, request)) forger.LearnFrom(message);
+            if (Wealth() is var now && !now.SequenceEqual(owned)) effectiveRequests.Add((sender, request));
             if (effectiveRequests.Count > MaxRemembered) effectiveRequests.RemoveAt(dice.Next(MaxRemembered));
             if (i % RequestsPerClockJump == 0) servers.Clock.Ahead += TimeSpan.FromMinutes(dice.Next(1, 300));
             if (effectiveRequests.Count > 0 && i % RequestsPerRound == 0) await RepeatUntilStable([.. Enumerable.Range(0, dice.Next(1, MaxRoundLength + 1)).Select(_ => effectiveRequests[dice.Next(effectiveRequests.Count)])]);
@@ -46,22 +46,22 @@ public sealed class CarouselTests : SweepFixture
     {
         for (var lap = 0; lap < MaxLaps; lap++)
         {
-            var had = Wealth();
-            foreach (var (who, what) in round) await Ask(who, what);
+            var previous = Wealth();
+            foreach (var (player, what) in round) await Ask(player, what);
             var has = Wealth();
-            string[] more = [.. has.Where(now => now.Value > had.GetValueOrDefault(now.Key)).Select(static now => now.Key)];
-            if (more.Length == 0 || had.Any(before => has.GetValueOrDefault(before.Key) < before.Value)) return;
+            string[] more = [.. has.Where(now => now.Value > previous.GetValueOrDefault(now.Key)).Select(static now => now.Key)];
+            if (more.Length == 0 || previous.Any(before => has.GetValueOrDefault(before.Key) < before.Value)) return;
             Assert.True(lap < MaxLaps - 1, $"repeating these requests brings more and more {string.Join(", ", more)}: {string.Join("; ", round.Select(static each => $"{each.Who.RoleId} {RandomRequests.Describe(each.What)}"))}");
         }
     }
 
     /// <summary>Sends a request, and also fights the battle if one is offered.</summary>
-    async Task<base_message[]> Ask(Player who, base_message request)
+    async Task<base_message[]> Ask(Player player, base_message request)
     {
-        var answer = await who.Ask(request);
+        var answer = await player.Ask(request);
         if (!answer.OfType<battle_before_info_s2c>().Any()) return answer;
-        var team = servers.Host.Server.Run(game => Team(game.Role(who.RoleId)));
-        return (await who.Ask(new battle_start_c2s(team, 0))).OfType<battle_data_init_s2c>().FirstOrDefault() is { } battle ? [.. answer, .. await who.Ask(Fighter.Report(battle))] : answer;
+        var team = servers.Host.Server.Run(game => Team(game.Role(player.RoleId)));
+        return (await player.Ask(new battle_start_c2s(team, 0))).OfType<battle_data_init_s2c>().FirstOrDefault() is { } battle ? [.. answer, .. await player.Ask(Fighter.Report(battle))] : answer;
     }
 
     static battle_location[] Team(Role role) =>
@@ -76,8 +76,8 @@ public sealed class CarouselTests : SweepFixture
         SortedDictionary<string, long> all = [];
         foreach (var role in game.Registry.Roles.Values.Where(static id => !BotPlayers.Is(id)).Select(game.Role))
         {
-            var deeds = role.Deeds().Where(static deed => deed.Key is not (Deed.DyedHero or Deed.FoundNoPatients)).Select(static deed => KeyValuePair.Create($"deed {deed.Key}", deed.Value));
-            foreach (var (what, count) in role.CountValuables().Concat(deeds)) all[what] = all.GetValueOrDefault(what) + count;
+            var actions = role.ActionCounts().Where(static action => action.Key is not (PlayerAction.DyedHero or PlayerAction.FoundNoPatients)).Select(static action => KeyValuePair.Create($"deed {action.Key}", action.Value));
+            foreach (var (what, count) in role.CountValuables().Concat(actions)) all[what] = all.GetValueOrDefault(what) + count;
         }
         return all;
     });
@@ -89,7 +89,7 @@ public sealed class CarouselTests : SweepFixture
         new SampleLand().Prepare(matilda);
         othello.Guild?.Leave(second);
         matilda.Guild!.Enter(second, 2);
-        matilda.AddBond(second, FriendType.FRIEND);
-        othello.AddBond(first, FriendType.FRIEND);
+        matilda.AddRelationship(second, FriendType.FRIEND);
+        othello.AddRelationship(first, FriendType.FRIEND);
     });
 }

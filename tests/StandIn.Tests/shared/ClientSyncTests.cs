@@ -45,9 +45,9 @@ public sealed class ClientSyncTests : SweepFixture
 
     static string KeyWithoutId(string key) => string.Join(' ', key.Split(' ').Where(static (_, i) => i != 1));
 
-    void Receive(RandomRequests forger, base_message[] news)
+    void Receive(RandomRequests forger, base_message[] messages)
     {
-        foreach (var message in news)
+        foreach (var message in messages)
         {
             forger.LearnFrom(message);
             Receive(message);
@@ -84,7 +84,7 @@ public sealed class ClientSyncTests : SweepFixture
 
     SortedDictionary<string, string> ServerValues()
     {
-        SortedDictionary<string, string> told = new(clientValues);
+        SortedDictionary<string, string> received = new(clientValues);
         clientValues.Clear();
         servers.Host.Server.Run(game =>
         {
@@ -96,7 +96,7 @@ public sealed class ClientSyncTests : SweepFixture
         });
         SortedDictionary<string, string> truth = new(clientValues);
         clientValues.Clear();
-        foreach (var (key, value) in told) clientValues[key] = value;
+        foreach (var (key, value) in received) clientValues[key] = value;
         return truth;
     }
 

@@ -19,6 +19,6 @@ public sealed class CoverageTests(ITestOutputHelper output)
         Assert.Null(RefusalMessages.For(new user_logout_c2s(), Refusal.NotFound));
         string[] session = ["user_", "mono_", "server_", "tcp_", "heart_"];
         Assert.All(open.Where(request => RefusalMessages.For(request, Refusal.NotFound) is null),
-            request => Assert.Contains(session, part => request.GetType().Name.StartsWith(part, StringComparison.Ordinal)));
+            request => Assert.Contains(session, prefix => request.GetType().Name.StartsWith(prefix, StringComparison.Ordinal)));
     }
 }

@@ -133,7 +133,7 @@ public sealed partial class LostTapTests : SweepFixture
     static Dictionary<string, string> ReadValues(Role role)
     {
         var owned = role.CountValuables().Where(static each => !each.Key.StartsWith("guild", StringComparison.Ordinal));
-        var done = role.Deeds().Select(static deed => KeyValuePair.Create($"deed {deed.Key}", deed.Value));
+        var done = role.ActionCounts().Select(static action => KeyValuePair.Create($"deed {action.Key}", action.Value));
         return owned.Concat(done).ToDictionary(static each => each.Key, static each => $"{each.Value}");
     }
 

@@ -31,7 +31,7 @@ public sealed class OldSaveTests : IAsyncLifetime
 
     public ValueTask DisposeAsync() => servers.DisposeAsync();
 
-    T WithRole<T>(long role, Func<Role, T> look) => servers.Host.Server.Run(game => look(game.Role(role)));
+    T WithRole<T>(long role, Func<Role, T> read) => servers.Host.Server.Run(game => read(game.Role(role)));
 
     async Task<(Player Player, base_message[] Greeting)> EnterGame(string uid, long role)
     {

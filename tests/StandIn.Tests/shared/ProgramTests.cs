@@ -135,11 +135,11 @@ public sealed class ProgramTests : IDisposable
         MarkAsRelease(program);
         // Starts the game without a display, so that it prints the error. With a display, it could open a message box, which would wait for a click.
         using var game = Launch("/bin/sh", "", "-c", $"unset DISPLAY WAYLAND_DISPLAY; LANG=de exec '{program}' {options}");
-        var told = game.StandardError.ReadToEnd();
+        var output = game.StandardError.ReadToEnd();
         game.WaitForExit();
         Assert.Equal(1, game.ExitCode);
-        Assert.StartsWith(reason, told);
-        Assert.Contains(file, told);
+        Assert.StartsWith(reason, output);
+        Assert.Contains(file, output);
     }
 
     /// <summary>The superuser may have started the game before, and its preferences then belong to the superuser.</summary>
@@ -165,12 +165,12 @@ public sealed class ProgramTests : IDisposable
     /// <summary>Copies the game's own files to a folder where tests can change them, and links to all others.</summary>
     string CopyGame()
     {
-        var (home, own) = (Path.GetDirectoryName(BuiltContent.Program)!, Path.GetFileNameWithoutExtension(BuiltContent.Program));
+        var (home, programName) = (Path.GetDirectoryName(BuiltContent.Program)!, Path.GetFileNameWithoutExtension(BuiltContent.Program));
         Directory.CreateDirectory(folder + "/game");
         foreach (var entry in Directory.GetFileSystemEntries(home))
         {
             var copy = $"{folder}/game/{Path.GetFileName(entry)}";
-            if (Path.GetFileName(entry).StartsWith(own, StringComparison.Ordinal)) File.Copy(entry, copy);
+            if (Path.GetFileName(entry).StartsWith(programName, StringComparison.Ordinal)) File.Copy(entry, copy);
             else File.CreateSymbolicLink(copy, entry);
         }
         return $"{folder}/game/{Path.GetFileName(BuiltContent.Program)}";
@@ -202,12 +202,12 @@ public sealed class ProgramTests : IDisposable
     [InlineData("/state", false, StandInProcess.StartedPrefix)]
     [InlineData("", true, StandInProcess.ErrorKeyPrefix + AppConfig.VERSION_MSG_DISK_AWAY)]
     [InlineData("/state", true, StandInProcess.ErrorKeyPrefix + AppConfig.VERSION_MSG_DISK_AWAY)]
-    public void Obstacle_in_place_of_the_servers_folder_is_replaced_or_reported(string place, bool isLink, string answer)
+    public void Obstacle_in_place_of_the_servers_folder_is_replaced_or_reported(string suffix, bool isLink, string answer)
     {
         Assert.SkipWhen(isLink && OperatingSystem.IsWindows(), "Creating symbolic links on Windows needs special permissions.");
-        if (place.Length > 0) Directory.CreateDirectory(ServerFolder);
-        if (isLink) File.CreateSymbolicLink(ServerFolder + place, folder + "/taken away");
-        else File.WriteAllText(ServerFolder + place, "");
+        if (suffix.Length > 0) Directory.CreateDirectory(ServerFolder);
+        if (isLink) File.CreateSymbolicLink(ServerFolder + suffix, folder + "/taken away");
+        else File.WriteAllText(ServerFolder + suffix, "");
         using var servers = Start("--standin", ServerFolder, "--attached");
         Assert.StartsWith(answer, servers.StandardOutput.ReadLine());
         servers.StandardInput.Close();
@@ -323,11 +323,11 @@ public sealed class ProgramTests : IDisposable
 
     static Process Start(params string[] arguments) => StartIn("", arguments);
 
-    static Process StartIn(string place, params string[] arguments) => Launch(BuiltContent.Program, place, arguments);
+    static Process StartIn(string folder, params string[] arguments) => Launch(BuiltContent.Program, folder, arguments);
 
-    static Process Launch(string program, string place, params string[] arguments)
+    static Process Launch(string program, string folder, params string[] arguments)
     {
-        var start = new ProcessStartInfo(program, arguments) { WorkingDirectory = place, RedirectStandardInput = true, RedirectStandardOutput = true, RedirectStandardError = true };
+        var start = new ProcessStartInfo(program, arguments) { WorkingDirectory = folder, RedirectStandardInput = true, RedirectStandardOutput = true, RedirectStandardError = true };
         var process = Process.Start(start)!;
         // Ends the process if a test waits too long for its output or its end.
         _ = Task.Delay(stepTimeout * 3).ContinueWith(_ => End(process), TaskScheduler.Default);

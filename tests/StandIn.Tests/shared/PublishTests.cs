@@ -16,8 +16,8 @@ public sealed partial class PublishTests : IDisposable
     public void Published_folder_contains_the_complete_game(string system, params string[] files)
     {
         var game = Path.Combine(folder, "a game");
-        var (code, told) = Run("dotnet", SourceTree.Top, "publish", "src/App", "-r", system, "-o", game, "--nologo", "-v", "quiet");
-        Assert.True(code == 0, told);
+        var (code, output) = Run("dotnet", SourceTree.Top, "publish", "src/App", "-r", system, "-o", game, "--nologo", "-v", "quiet");
+        Assert.True(code == 0, output);
         string[] content = ["package/config.ini", "package/start.bundle", "package/theme", "server/version.txt"];
         Assert.All([.. files, .. content], file => Assert.True(Path.Exists(Path.Combine(game, file)), $"{file} is missing"));
         var package = Directory.EnumerateFiles(BuiltContent.Package, "*", SearchOption.AllDirectories);
@@ -38,8 +38,8 @@ public sealed partial class PublishTests : IDisposable
     {
         Assert.SkipUnless(OperatingSystem.IsLinux() && File.Exists("/usr/bin/wine"), "This test needs Linux and Wine.");
         var game = Path.Combine(folder, "game");
-        var (code, told) = Run("dotnet", SourceTree.Top, "publish", "src/App", "-r", "win-x64", "-o", game, "--nologo", "-v", "quiet");
-        Assert.True(code == 0, told);
+        var (code, output) = Run("dotnet", SourceTree.Top, "publish", "src/App", "-r", "win-x64", "-o", game, "--nologo", "-v", "quiet");
+        Assert.True(code == 0, output);
 
         // Ends the game after the expected message. The game also shows it in a dialog, and may wait for a click forever.
         const string start = """
@@ -64,17 +64,17 @@ public sealed partial class PublishTests : IDisposable
     [GeneratedRegex("<Exec [^>]*>")]
     private static partial Regex Command();
 
-    (int Code, string Told) Run(string program, string place, params string[] arguments)
+    (int Code, string Told) Run(string program, string folder, params string[] arguments)
     {
-        var start = new ProcessStartInfo(program, arguments) { WorkingDirectory = place, RedirectStandardOutput = true, RedirectStandardError = true };
+        var start = new ProcessStartInfo(program, arguments) { WorkingDirectory = folder, RedirectStandardOutput = true, RedirectStandardError = true };
         // Gives the game its own home folder, so that the game does not use the files of the user who runs the test. The "dotnet" command keeps the
         // user's home folder, which contains the downloaded packages.
-        start.Environment["HOME"] = program == "dotnet" ? Environment.GetEnvironmentVariable("HOME") : place;
+        start.Environment["HOME"] = program == "dotnet" ? Environment.GetEnvironmentVariable("HOME") : folder;
         start.Environment.Remove("XDG_DATA_HOME");
         using var run = Process.Start(start)!;
-        var (said, complained) = (run.StandardOutput.ReadToEndAsync(), run.StandardError.ReadToEndAsync());
+        var (output, complained) = (run.StandardOutput.ReadToEndAsync(), run.StandardError.ReadToEndAsync());
         run.WaitForExit();
-        return (run.ExitCode, said.Result + complained.Result);
+        return (run.ExitCode, output.Result + complained.Result);
     }
 
     public void Dispose() => Directory.Delete(folder, recursive: true);

@@ -131,11 +131,11 @@ public sealed class PushTests
         await player.Post(player.LastBatch);
         using var listener = new Listener(servers, player, lastSn: 0);
         Assert.IsType<tcp_connect_success_s2c>(listener.Next());
-        List<base_message> told = [];
-        while (told is not [.., tcp_serial_number_s2c]) told.Add(listener.Next()!);
+        List<base_message> messages = [];
+        while (messages is not [.., tcp_serial_number_s2c]) messages.Add(listener.Next()!);
         var (gold, tickets) = servers.Host.Server.Run(game => (game.Role(player.RoleId)[RoleKey.Gold], game.Role(player.RoleId).Count(ticket)));
-        Assert.Equal(gold, (int)told.OfType<object_update_s2c>().SelectMany(static update => update.attrs).Last(static attribute => attribute.key == RoleKey.Gold).value!);
-        Assert.Contains(told.OfType<update_item_list_s2c>().Single().item_attrs, each => (int)each.attrs[0].value! == tickets);
+        Assert.Equal(gold, (int)messages.OfType<object_update_s2c>().SelectMany(static update => update.attrs).Last(static attribute => attribute.key == RoleKey.Gold).value!);
+        Assert.Contains(messages.OfType<update_item_list_s2c>().Single().item_attrs, each => (int)each.attrs[0].value! == tickets);
     }
 
     [Fact]
@@ -213,7 +213,7 @@ public sealed class PushTests
         {
             client = new TcpClient("127.0.0.1", servers.Host.Ports.Push) { ReceiveTimeout = 10_000 };
             stream = client.GetStream();
-            foreach (var word in firstWords) Send(word);
+            foreach (var message in firstWords) Send(message);
             Send(new tcp_connect_c2s(1, player.RoleId, player.Uid, "", player.Session, lastSn == 0 ? player.LastNumber : lastSn));
         }
 

@@ -21,14 +21,14 @@ sealed class RandomClicker : IDisposable
     public string LastTouches => string.Join("\n", clickLog.TakeLast(15));
 
     /// <summary>Clicks a random point, or the middle of a random node.</summary>
-    /// <param name="place">The name of the topmost window, for error messages.</param>
-    public void Touch(World world, string place)
+    /// <param name="window">The name of the topmost window, for error messages.</param>
+    public void Touch(World world, string window)
     {
         Node[] boxes = [.. UIManager.Instance.uiRoot!.GetAll<HitBox>().Where(static box => box.Node.ActiveInHierarchy).Select(static box => box.Node)];
         dice.Shuffle(boxes);
         var box = dice.Next(3) == 0 ? null : Array.Find(boxes, box => CanClick(world, box));
         var point = box is null ? new Vector2(dice.Next(-660, 660), dice.Next(-370, 370)) : Hand.Middle(box);
-        clickLog.Add($"{place}: {world.Ui.Touch.Pick(point)?.Path}");
+        clickLog.Add($"{window}: {world.Ui.Touch.Pick(point)?.Path}");
         for (var times = dice.Next(1, 4); times > 0; times--) new Hand(world).Click(point);
         if (dice.Next(ClicksPerBackKey) == 0 && Global.isSessionOpen) PressBack(world);
     }

@@ -16,8 +16,8 @@ public abstract class RandomInputFixture : HeroWindowFixture
     RandomClicker? hand;
 
     /// <param name="begin">Opens what is to be tested. Called again whenever the player is back in town.</param>
-    /// <param name="places">Parts of the names of windows that belong to the test. All others are closed.</param>
-    protected void Play(int seed, Action begin, params string[] places)
+    /// <param name="windows">Parts of the names of windows that belong to the test. All others are closed.</param>
+    protected void Play(int seed, Action begin, params string[] windows)
     {
         var (dice, locked) = (new Random(seed), 0);
         using var careless = hand = new RandomClicker(dice);
@@ -26,7 +26,7 @@ public abstract class RandomInputFixture : HeroWindowFixture
         {
             var top = Wanderer.Top;
             if (top is "" or "city" && !BattleManager.Instance.IsInbattle && !LoadingManager.Instance.ActiveTypes.Any()) begin();
-            else if (top.Length > 0 && !top.Contains("dialog") && !places.Any(top.Contains)) Windows.hide(top, true);
+            else if (top.Length > 0 && !top.Contains("dialog") && !windows.Any(top.Contains)) Windows.hide(top, true);
             careless.Touch(World, top);
             World.Run(dice.Next(1, 25));
             SpinWait.SpinUntil(static () => !WebCall.HasActiveRequests, 50);
@@ -51,12 +51,12 @@ public abstract class RandomInputFixture : HeroWindowFixture
     }
 
     /// <summary>Tests a single window. Opens it in the same way as the option "--open", whenever the player is back in town.</summary>
-    protected void Play(int seed, string window, params string[] places) => Play(seed, () =>
+    protected void Play(int seed, string window, params string[] windows) => Play(seed, () =>
     {
         Prepare();
         WindowSetups.Of(window)!.Open(Servers.Host, window, "");
         World.Run(30);
-    }, places);
+    }, windows);
 
     /// <summary>Wounds some heroes, and leaves the player a few remedies, gifts and tickets, and little gold.</summary>
     protected void Prepare()

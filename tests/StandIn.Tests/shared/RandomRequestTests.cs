@@ -44,9 +44,9 @@ public sealed class RandomRequestTests : IAsyncLifetime
         {
             var request = forger.Make(requests[dice.Next(requests.Length)]);
             var times = 0;
-            for (var (had, has) = (0L, 1L); has > had && times < MaxRepeats; times++)
+            for (var (previous, has) = (0L, 1L); has > previous && times < MaxRepeats; times++)
             {
-                had = CountBelongings();
+                previous = CountBelongings();
                 await Ask(forger, request);
                 has = CountBelongings();
             }

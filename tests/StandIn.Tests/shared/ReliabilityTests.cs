@@ -49,12 +49,12 @@ public sealed class ReliabilityTests
     [InlineData(nameof(IFeature.CatchUp))]
     [InlineData(nameof(IFeature.NewDay))]
     [InlineData(nameof(IFeature.OnLogin))]
-    public async Task Failing_feature_does_not_block_the_player(string place)
+    public async Task Failing_feature_does_not_block_the_player(string method)
     {
         await using var servers = await Servers.Start();
         var player = await Player.CreateInGame(servers, "Unlucky");
         var gold = servers.Host.Server.Run(game => game.Role(player.RoleId).Count(Shared.ResourceTypeDefine.GOLD));
-        servers.Host.Server.Run(game => game.Features.Add(new Faulty(place)));
+        servers.Host.Server.Run(game => game.Features.Add(new Faulty(method)));
         servers.Clock.Ahead += TimeSpan.FromDays(1);
         Assert.Single((await player.Ask(new signature_modify_c2s("Still here"))).OfType<signature_modify_success_s2c>());
         await player.LogIn();
@@ -75,7 +75,7 @@ public sealed class ReliabilityTests
         Assert.Equal(System.Net.HttpStatusCode.InsufficientStorage, error.StatusCode);
     }
 
-    sealed class Faulty(string place, Exception? error = null) : IFeature
+    sealed class Faulty(string method, Exception? error = null) : IFeature
     {
         public void CatchUp(Role role) => Fail(role, nameof(CatchUp));
         public void NewDay(Role role) => Fail(role, nameof(NewDay));
@@ -83,7 +83,7 @@ public sealed class ReliabilityTests
 
         void Fail(Role role, string now)
         {
-            if (now != place) return;
+            if (now != method) return;
             role.Give(Shared.ResourceTypeDefine.GOLD, 7);
             throw error ?? new OverflowException();
         }
@@ -109,9 +109,9 @@ public sealed class ReliabilityTests
             for (var time = 0; time < times; time++) await strangers[i].AskAll([.. Enumerable.Repeat<base_message[]>([ask, ignore, forget], 16).SelectMany(static each => each)]);
         }
         await honest.Ask(ask);
-        var heard = (await player.Ask(null)).OfType<friend_be_apply_s2c>().ToArray();
-        Assert.InRange(heard.Length, 1, 500);
-        Assert.Single(heard, news => news.relation.roleid == honest.RoleId);
+        var requests = (await player.Ask(null)).OfType<friend_be_apply_s2c>().ToArray();
+        Assert.InRange(requests.Length, 1, 500);
+        Assert.Single(requests, message => message.relation.roleid == honest.RoleId);
         // After a pause, requests from the same players get through again.
         servers.Clock.Ahead += TimeSpan.FromMinutes(1);
         await strangers[0].Ask(ask);
@@ -215,8 +215,8 @@ public sealed class ReliabilityTests
         servers.Host.Server.Run(game => game.Role(taker.RoleId).Give(2, 25));
 
         Assert.Empty(await giver.Ask(null));
-        var news = Assert.IsType<object_update_s2c>((await taker.Ask(null)).Single());
-        Assert.Equal((RoleKey.Gold, 525), (news.attrs[0].key, (int)news.attrs[0].value!));
+        var message = Assert.IsType<object_update_s2c>((await taker.Ask(null)).Single());
+        Assert.Equal((RoleKey.Gold, 525), (message.attrs[0].key, (int)message.attrs[0].value!));
         Assert.Empty(await taker.Ask(null));
     }
 
@@ -227,9 +227,9 @@ public sealed class ReliabilityTests
         var player = await Player.CreateInGame(servers, "NightOwl");
         Assert.Empty(await player.Ask(null));
         servers.Clock.Ahead += TimeSpan.FromDays(1);
-        var news = await player.Ask(null);
-        Assert.Contains(news, message => message is server_day_change_s2c);
-        Assert.Contains(news, message => message is role_login_days_update_s2c { login_days: 2 });
+        var messages = await player.Ask(null);
+        Assert.Contains(messages, message => message is server_day_change_s2c);
+        Assert.Contains(messages, message => message is role_login_days_update_s2c { login_days: 2 });
         Assert.Empty(await player.Ask(null));
     }
 

@@ -20,7 +20,7 @@ public abstract class RoleFixture : IAsyncLifetime
     /// <summary>Sends a request that must be refused with the given type of error.</summary>
     protected async Task AssertRefused<T>(base_message request) => Assert.Single((await Player.Ask(request)).OfType<T>());
 
-    protected T WithRole<T>(Func<Role, T> look) => Servers.Host.Server.Run(game => look(game.Role(Player.RoleId)));
+    protected T WithRole<T>(Func<Role, T> read) => Servers.Host.Server.Run(game => read(game.Role(Player.RoleId)));
 
     protected void WithRole(Action<Role> act) => Servers.Host.Server.Run(game => act(game.Role(Player.RoleId)));
 

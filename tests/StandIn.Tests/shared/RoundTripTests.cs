@@ -73,20 +73,20 @@ public sealed class RoundTripTests : RoleFixture
         WithRole(static role => PrepareRole(role));
         await Player.Ask(null);
         var before = WithRole(Belongings.CountValuables);
-        var (once, done) = (before, WithRole(Belongings.Deeds));
+        var (once, done) = (before, WithRole(Belongings.ActionCounts));
         for (var turn = 0; turn < Repetitions; turn++)
         {
             foreach (var request in roundTrips[trip])
             {
-                var asked = WithRole(request);
+                var message = WithRole(request);
                 // Checks that the server accepts the request, since a refused one would prove nothing.
-                Assert.DoesNotContain(await Player.Ask(asked), static answer => answer.GetType().Name.EndsWith("_error_s2c", StringComparison.Ordinal));
+                Assert.DoesNotContain(await Player.Ask(message), static answer => answer.GetType().Name.EndsWith("_error_s2c", StringComparison.Ordinal));
             }
-            if (turn == 0) (once, done) = (WithRole(Belongings.CountValuables), WithRole(Belongings.Deeds));
+            if (turn == 0) (once, done) = (WithRole(Belongings.CountValuables), WithRole(Belongings.ActionCounts));
         }
         var after = WithRole(Belongings.CountValuables);
         Assert.Equal([], after.Where(now => now.Value > before.GetValueOrDefault(now.Key)).Select(now => $"{now.Key}: {before.GetValueOrDefault(now.Key)}, {now.Value}"));
-        if (after.SequenceEqual(once)) Assert.Equal(done, WithRole(Belongings.Deeds));
+        if (after.SequenceEqual(once)) Assert.Equal(done, WithRole(Belongings.ActionCounts));
     }
 
     static void PrepareRole(Role role)

@@ -55,11 +55,11 @@ public abstract class ServedFixture : GameFixture
     }
 
     /// <summary>Clicks twice while the servers are busy, so that no response can arrive in between.</summary>
-    protected void TapTwice(Node place) => Servers.Host.Server.Run(_ =>
+    protected void TapTwice(Node node) => Servers.Host.Server.Run(_ =>
     {
         var hand = new Hand(World);
-        hand.Click(place);
-        hand.Click(place);
+        hand.Click(node);
+        hand.Click(node);
     });
 
     /// <summary>Waits for the servers without await, since a test must stay on the game's thread.</summary>

@@ -106,7 +106,7 @@ public sealed class Servers : IAsyncDisposable
 
     public void AllowSaving() => Host.Server.Run(static game => Execute(game.Store.Database, "DROP TRIGGER IF EXISTS obstacle"));
 
-    static void Execute(Database database, string statement)
+    public static void Execute(Database database, string statement)
     {
         using var command = database.Connection.CreateCommand();
         command.CommandText = statement;

@@ -9,7 +9,8 @@ namespace StandIn.Tests;
 /// <summary>Tests how the servers save documents, and how they take over the saved games of earlier versions.</summary>
 public sealed class StoreTests : IDisposable
 {
-    readonly string folder = Directory.CreateTempSubdirectory("store").FullName;
+    /// <summary>The folder's name contains "%41", which SQLite must not read as "A".</summary>
+    readonly string folder = Directory.CreateTempSubdirectory("store%41").FullName;
 
     string FileOf(string name) => Path.Combine(folder, name);
 
@@ -51,8 +52,8 @@ public sealed class StoreTests : IDisposable
     }
 
     /// <summary>
-    /// The player has used two computers, and copies the saved game from one to the other. On both, the game may have been killed. The result must not
-    /// be a mixture, not even if the copied game is damaged later.
+    /// The player has used two computers, and copies the saved game from one to the other. On both, the game may have been killed, on the first one in
+    /// the middle of a change. The result must not be a mixture, not even if the copied game is damaged later.
     /// </summary>
     [Theory]
     [InlineData("*", false)]
@@ -61,10 +62,12 @@ public sealed class StoreTests : IDisposable
     [InlineData("game.db", true)]
     public void Copied_game_replaces_the_own_one_completely(string files, bool isKilled)
     {
-        using (var own = new Store(FileOf("own")))
+        using (var own = new Store(FileOf("own"), survivesPowerCuts: false))
         {
             for (var value = 1; value <= 3; value++) Save(own, value);
+            Servers.Execute(own.Database, "BEGIN; DELETE FROM documents");
             CopyFiles("own", "copy");
+            Servers.Execute(own.Database, "ROLLBACK");
         }
         using (var other = new Store(FileOf("other")))
         {
@@ -113,6 +116,55 @@ public sealed class StoreTests : IDisposable
         }
         using var later = new Store(folder);
         Assert.Equal(((2, 2), true), (ValuesIn(later), later.WasRestored));
+    }
+
+    /// <summary>The player must learn that progress may be missing, even if the game is closed while its servers start.</summary>
+    [Fact]
+    public void Restored_game_is_reported_until_something_is_saved()
+    {
+        using (var store = new Store(folder)) Save(store, 1);
+        File.Delete(FileOf("game.db"));
+        for (var start = 1; start <= 2; start++)
+        {
+            using var interrupted = new Store(folder);
+            Assert.Equal(((1, 1), true), (ValuesIn(interrupted), interrupted.WasRestored));
+        }
+        using (var store = new Store(folder)) Save(store, 2);
+        using var later = new Store(folder);
+        Assert.Equal(((2, 2), false), (ValuesIn(later), later.WasRestored));
+    }
+
+    /// <summary>An incomplete copy may end in the middle of a long document.</summary>
+    [Fact]
+    public void Database_without_its_end_is_restored()
+    {
+        var text = new byte[50_000];
+        text.AsSpan().Fill((byte)' ');
+        using (var store = new Store(folder)) store.Database.Write(new Dictionary<string, byte[]?> { ["a"] = text });
+        using (var file = File.OpenWrite(FileOf("game.db"))) file.SetLength(file.Length - 1000);
+        using var later = new Store(folder);
+        Assert.Equal((text.Length, true), (later.Database.Documents["a"].Length, later.WasRestored));
+    }
+
+    /// <summary>Specialists may still be able to read a part of the files.</summary>
+    [Fact]
+    public void Damaged_files_are_kept_if_the_backup_is_damaged_too()
+    {
+        string[] files = ["game.db", "game.backup.db"];
+        foreach (var file in files) File.WriteAllText(FileOf(file), file);
+        using (var store = new Store(folder)) Save(store, 1);
+        Assert.Equal(files, files.Select(file => File.ReadAllText(FileOf(file + ".aside1"))));
+    }
+
+    /// <summary>Disk repair programs sometimes leave a folder in place of a file.</summary>
+    [Fact]
+    public void Folder_in_place_of_the_journal_is_moved_aside()
+    {
+        using (var store = new Store(folder)) Save(store, 1);
+        File.Delete(FileOf("game.db-journal"));
+        Directory.CreateDirectory(FileOf("game.db-journal/found"));
+        using var later = new Store(folder);
+        Assert.Equal(((1, 1), false), (ValuesIn(later), later.WasRestored));
     }
 
     [Fact]

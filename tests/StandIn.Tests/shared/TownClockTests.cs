@@ -179,7 +179,7 @@ public sealed class TownClockTests : RoleFixture
         var (zone, end) = WithRole(static role => (role.Game.Zone, EventCalendar.Pass.Span(role.Game).End));
         Servers.Clock.Ahead += TimeSpan.FromDays(2);
         Assert.NotEqual(zone, WithRole(static role => role.Game.Zone));
-        Assert.Equal((end, TimeSpan.Zero), WithRole(static role => EventCalendar.Pass.Span(role.Game).End is var still ? (still, role.Game.DateOf(still).TimeOfDay) : default));
+        Assert.Equal((end, TimeSpan.Zero), WithRole(static role => EventCalendar.Pass.Span(role.Game).End is var newEnd ? (newEnd, role.Game.DateOf(newEnd).TimeOfDay) : default));
     }
 
     /// <summary>A time zone whose summer time begins and ends at two in the afternoon.</summary>
@@ -196,9 +196,9 @@ public sealed class TownClockTests : RoleFixture
 
     static TimeZoneInfo CreateTimeZone(string name, double hours) => TimeZoneInfo.CreateCustomTimeZone(name, TimeSpan.FromHours(hours), name, name);
 
-    async Task SetTimeZone(TimeZoneInfo place)
+    async Task SetTimeZone(TimeZoneInfo zone)
     {
-        Servers.Clock.Zone = place;
+        Servers.Clock.Zone = zone;
         await Player.Ask(new client_back_home_c2s());
     }
 

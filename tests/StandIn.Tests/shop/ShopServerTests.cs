@@ -21,7 +21,7 @@ public sealed class ShopServerTests : RoleFixture
         WithRole(role => role.Give(Gold, 5000));
         var before = CountOf(Gold);
         var answer = await Player.Ask(new mall_buy_c2s(Ticket, 2));
-        Assert.Equal((Ticket, 2), answer.OfType<mall_update_goods_s2c>().Select(static news => (news.data.id, news.data.bought_count)).Single());
+        Assert.Equal((Ticket, 2), answer.OfType<mall_update_goods_s2c>().Select(static message => (message.data.id, message.data.bought_count)).Single());
         Assert.Equal((before - 300, 2), (CountOf(Gold), answer.OfType<mall_buy_success_s2c>().Single().rewards.Single().count));
         foreach (var count in new[] { 2, 0, -1, int.MaxValue }) await AssertRefused<mall_error_s2c>(new mall_buy_c2s(Ticket, count));
         Assert.Equal(before - 300, CountOf(Gold));
@@ -56,8 +56,8 @@ public sealed class ShopServerTests : RoleFixture
         for (var week = 0; week < 16; week++)
         {
             Servers.Clock.Ahead += TimeSpan.FromDays(7);
-            var news = await Player.Ask(null);
-            int[] rare = [.. news.OfType<mall_reinit_s2c>().Single().list.Select(static goods => goods.id).Where(static id => id is > 3 and < 11)];
+            var messages = await Player.Ask(null);
+            int[] rare = [.. messages.OfType<mall_reinit_s2c>().Single().list.Select(static goods => goods.id).Where(static id => id is > 3 and < 11)];
             if (seen.Count > 0) await AssertRefused<mall_error_s2c>(new mall_buy_c2s(seen[^1], 1));
             seen.AddRange(rare);
             foreach (var id in rare)
@@ -84,8 +84,8 @@ public sealed class ShopServerTests : RoleFixture
 
         var (coins, waiting) = (CountOf(Coins), OfHost(static role => role.State<TownProfile>().UncollectedCoins));
         var answer = await Player.Ask(new snake_buy_other_c2s(host.RoleId, Bandage, 2));
-        var news = answer.OfType<inspect_update_snake_bought_list_s2c>().Single();
-        Assert.Equal((host.RoleId, 2, coins - 30, waiting + 3), (news.roleid, news.snake_bought_list.Single().bought_times, CountOf(Coins), OfHost(static role => role.State<TownProfile>().UncollectedCoins)));
+        var update = answer.OfType<inspect_update_snake_bought_list_s2c>().Single();
+        Assert.Equal((host.RoleId, 2, coins - 30, waiting + 3), (update.roleid, update.snake_bought_list.Single().bought_times, CountOf(Coins), OfHost(static role => role.State<TownProfile>().UncollectedCoins)));
         Assert.Equal(6, answer.OfType<snake_buy_other_success_s2c>().Single().rewards.Single().count);
 
         Servers.Host.Server.Run(game => game.Role(host.RoleId).Give(Coins, 100));
@@ -102,7 +102,7 @@ public sealed class ShopServerTests : RoleFixture
         Assert.Empty((await Ask<inspect_update_snake_bought_list_s2c>(null!)).snake_bought_list);
         Assert.Single((await host.Ask(new snake_buy_c2s(Bandage, 3))).OfType<snake_buy_success_s2c>());
 
-        T OfHost<T>(Func<Role, T> look) => Servers.Host.Server.Run(game => look(game.Role(host.RoleId)));
+        T OfHost<T>(Func<Role, T> read) => Servers.Host.Server.Run(game => read(game.Role(host.RoleId)));
     }
 
     /// <summary>A refused purchase must cost neither money nor the day's stock.</summary>

@@ -12,17 +12,17 @@ public sealed class AchievementTests : RoleFixture
     public async Task Achievement_series_continues_from_earlier_progress()
     {
         await AssertRefused<quest_error_s2c>(Claim(Guests));
-        WithRole(role => role.Did(Deed.RecruitedHero, 12));
+        WithRole(role => role.Report(PlayerAction.RecruitedHero, 12));
         // The achievement's next step is not available until the current one is claimed, and each step pays only once.
         await AssertRefused<quest_error_s2c>(Claim(MoreGuests));
         var (gold, glory) = (WithRole(role => role.Count(ResourceTypeDefine.GOLD)), WithRole(role => role.Count(ResourceTypeDefine.ACHIEVEPOINT)));
         var answer = await Player.Ask(Claim(Guests));
-        Assert.Equal((int)TASK_STATE.HISTORY, Assert.Single(answer.OfType<quest_update_s2c>().SelectMany(static news => news.quests), static task => task.protoid == Guests).state);
-        Assert.Equal((MoreGuests, 12), answer.OfType<quest_add_data_s2c>().SelectMany(static news => news.quests).Select(static task => (task.protoid, task.value)).Single());
+        Assert.Equal((int)TASK_STATE.HISTORY, Assert.Single(answer.OfType<quest_update_s2c>().SelectMany(static message => message.quests), static task => task.protoid == Guests).state);
+        Assert.Equal((MoreGuests, 12), answer.OfType<quest_add_data_s2c>().SelectMany(static message => message.quests).Select(static task => (task.protoid, task.value)).Single());
         await AssertRefused<quest_error_s2c>(Claim(Guests));
         Assert.Equal((gold + 10, glory + 10), (WithRole(role => role.Count(ResourceTypeDefine.GOLD)), WithRole(role => role.Count(ResourceTypeDefine.ACHIEVEPOINT))));
 
-        WithRole(role => role.Did(Deed.RecruitedHero, 8));
+        WithRole(role => role.Report(PlayerAction.RecruitedHero, 8));
         Assert.Equal(MoreGuests, (await Ask<quest_rewards_s2c>(Claim(MoreGuests))).protoid);
     }
 
@@ -33,7 +33,7 @@ public sealed class AchievementTests : RoleFixture
         const int side = 700201;
         WithRole(static role =>
         {
-            role.Did(Deed.RecruitedHero, 12);
+            role.Report(PlayerAction.RecruitedHero, 12);
             role.State<Story>().Stage = 2;
             role.State<Story>().SideTasks.Add(new() { Id = side, Value = 1 });
         });
@@ -44,7 +44,7 @@ public sealed class AchievementTests : RoleFixture
             await Servers.RestartWithoutRows(nameof(quest_proto), unknown);
             await Player.LogIn();
             Assert.Single((await Player.Enter(Player.RoleId)).OfType<init_role_finish_s2c>());
-            WithRole(static role => role.Did(Deed.RecruitedHero, 8));
+            WithRole(static role => role.Report(PlayerAction.RecruitedHero, 8));
         }
         await Ask<quest_rewards_s2c>(Claim(MoreGuests));
         Assert.Empty((await Player.Ask(Claim(Guests))).OfType<quest_rewards_s2c>());
@@ -57,7 +57,7 @@ public sealed class AchievementTests : RoleFixture
         WithRole(role =>
         {
             for (var level = 1001; level <= 1003; level++) role.Journey.PassCounts[level] = 1;
-            role.Did(Deed.FinishedExploration);
+            role.Report(PlayerAction.FinishedExploration);
         });
         Assert.Single((await Ask<quest_rewards_s2c>(Claim(ThreeLevels))).rewards, static reward => reward.protoid == ResourceTypeDefine.ACHIEVEPOINT);
     }
@@ -72,7 +72,7 @@ public sealed class AchievementTests : RoleFixture
         });
         await Ask<explore_sweep_success_s2c>(new explore_sweep_c2s(1003));
         Assert.Empty((await Player.Ask(Claim(Tusk))).OfType<quest_rewards_s2c>());
-        WithRole(role => role.Did(Deed.BeatBossKind + 154));
+        WithRole(role => role.Report(PlayerAction.BeatBossKind + 154));
         await Ask<quest_rewards_s2c>(Claim(Tusk));
     }
 
@@ -81,7 +81,7 @@ public sealed class AchievementTests : RoleFixture
     {
         const int days = 405001;
         Servers.Clock.Ahead += TimeSpan.FromDays(1);
-        Assert.Equal(2, Assert.Single((await Player.Ask(null)).OfType<quest_update_s2c>().SelectMany(static news => news.quests), static task => task.protoid == days).value);
+        Assert.Equal(2, Assert.Single((await Player.Ask(null)).OfType<quest_update_s2c>().SelectMany(static message => message.quests), static task => task.protoid == days).value);
     }
 
     [Fact]
@@ -91,10 +91,10 @@ public sealed class AchievementTests : RoleFixture
         WithRole(role =>
         {
             role.Town.Buildings.Find(static building => building.Type == 101)!.Level = 2;
-            for (var i = 0; i < 5; i++) role.Did(Deed.BuildingLevel);
+            for (var i = 0; i < 5; i++) role.Report(PlayerAction.BuildingLevel);
         });
         var answer = await Player.Ask(Claim(Lamphouse));
-        Assert.Equal((Higher, 2), answer.OfType<quest_add_data_s2c>().SelectMany(static news => news.quests).Select(static task => (task.protoid, task.value)).Single());
+        Assert.Equal((Higher, 2), answer.OfType<quest_add_data_s2c>().SelectMany(static message => message.quests).Select(static task => (task.protoid, task.value)).Single());
     }
 
     [Fact]

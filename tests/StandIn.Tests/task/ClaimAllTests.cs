@@ -61,7 +61,7 @@ public sealed class ClaimAllTests : HeroWindowFixture
     public void Achievement_steps_unlocked_by_claiming_are_claimed_too()
     {
         const int max = 10_000;
-        Change(static role => role.Did(Deed.FinishedExploration, max));
+        Change(static role => role.Report(PlayerAction.FinishedExploration, max));
         SpinUntil(static () => ExplorationTasks.Any(static task => task.p_state == TASK_STATE.UNRECEIVED), "the tasks are not done");
         Assert.Single(ExplorationTasks);
         Tap(Open(ACHIEVE_WND).FindDescendant("claimAllBtn")!);
@@ -73,7 +73,7 @@ public sealed class ClaimAllTests : HeroWindowFixture
         Assert.Equal([], Errors);
     }
 
-    static IEnumerable<TaskVo> ExplorationTasks => TaskManager.Instance.getDataByType(TASK_TYPE.ACHIEVEMENT).Where(static task => task.p_desType == (int)Deed.FinishedExploration);
+    static IEnumerable<TaskVo> ExplorationTasks => TaskManager.Instance.getDataByType(TASK_TYPE.ACHIEVEMENT).Where(static task => task.p_desType == (int)PlayerAction.FinishedExploration);
 
     [Fact]
     public void Glory_chests_are_opened_together()

@@ -24,16 +24,16 @@ public sealed class HeroTaskTests : RoleFixture
             role[RoleKey.Level] = 11;
             foreach (var hero in (int[])[20301, 20401]) role.Join(hero);
         });
-        var asked = new List<long>();
+        var heroIds = new List<long>();
         for (var day = 0; day < 2; day++)
         {
             Servers.Clock.Ahead += TimeSpan.FromDays(1);
             var answer = await Player.Ask(new hero_time_quest_check_new_c2s());
-            asked.AddRange(answer.OfType<hero_time_quest_add_s2c>().Select(static news => news.data.heroid));
+            heroIds.AddRange(answer.OfType<hero_time_quest_add_s2c>().Select(static message => message.data.heroid));
         }
-        Assert.Equal(4, asked.Distinct().Count());
+        Assert.Equal(4, heroIds.Distinct().Count());
         // Yesterday's requests have expired unanswered.
-        Assert.Equal(asked[2..], WithRole(role => role.State<Wishes>().OpenWishes.Select(static wish => wish.Hero)));
+        Assert.Equal(heroIds[2..], WithRole(role => role.State<Wishes>().OpenWishes.Select(static wish => wish.Hero)));
     }
 
     [Fact]
@@ -105,7 +105,7 @@ public sealed class HeroTaskTests : RoleFixture
     [Fact]
     public void Hero_asks_only_for_gifts_that_the_player_owns() => WithRole(static role =>
     {
-        var wish = role.Game.Table<quest_proto>()._table.First(static row => row.type == (int)TASK_TYPE.HEROTASK && row.desType == (int)Deed.GaveHeroGift);
+        var wish = role.Game.Table<quest_proto>()._table.First(static row => row.type == (int)TASK_TYPE.HEROTASK && row.desType == (int)PlayerAction.GaveHeroGift);
         var hero = role.Join(wish.param[0]);
         var gift = role.HeroRow(hero.Proto).favorgift.First(gift => gift.list[2] <= hero.TrustLevel).list[0];
         role.Give([new rw(gift, wish.maxval - 1, 0)]);

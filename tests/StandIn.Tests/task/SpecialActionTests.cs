@@ -18,8 +18,8 @@ public sealed class SpecialActionTests : RoleFixture
 
         WithRole(role =>
         {
-            role.Did(Deed.SpentPower, 300);
-            role.Did(Deed.FinishedDailyTask, 12);
+            role.Report(PlayerAction.SpentPower, 300);
+            role.Report(PlayerAction.FinishedDailyTask, 12);
         });
         var rewards = (await Ask<special_action_recv_suc_s2c>(new special_action_recv_c2s(GuestTask))).rewards;
         // Both rewards are paid, although the table has the second one in a separate column.

@@ -14,7 +14,7 @@ public sealed class TaskTests : RoleFixture
         await Player.Ask(new board_girl_set_c2s(hero));
         base_message[] answer = [];
         for (var times = 0; times < 3; times++) answer = [.. await Player.Ask(new board_girl_touch_c2s())];
-        Assert.Equal((Talk, 3, (int)TASK_STATE.UNRECEIVED), answer.OfType<quest_update_s2c>().SelectMany(static news => news.quests).Where(static task => task.protoid == Talk)
+        Assert.Equal((Talk, 3, (int)TASK_STATE.UNRECEIVED), answer.OfType<quest_update_s2c>().SelectMany(static message => message.quests).Where(static task => task.protoid == Talk)
             .Select(static task => (task.protoid, task.value, task.state)).Single());
         Assert.Single(answer.OfType<quest_complete_s2c>());
 
@@ -25,7 +25,7 @@ public sealed class TaskTests : RoleFixture
 
         Servers.Clock.Ahead += TimeSpan.FromDays(1);
         answer = [.. await Player.Ask(new board_girl_touch_c2s())];
-        Assert.Contains(answer.OfType<quest_add_data_s2c>(), news => news.quests.Any(static task => task.protoid == Talk));
+        Assert.Contains(answer.OfType<quest_add_data_s2c>(), message => message.quests.Any(static task => task.protoid == Talk));
         await AssertRefused<quest_error_s2c>(new quest_recv_rewards_c2s(Talk));
     }
 
@@ -58,7 +58,7 @@ public sealed class TaskTests : RoleFixture
         await Player.Ask(new board_girl_touch_c2s());
         Assert.DoesNotContain(WithRole(static role => role.Today<Duties>().Tasks), static task => task.Id == Talk);
         WithRole(static role => role[RoleKey.Level] = opens);
-        Assert.Equal([Talk], (await Player.Ask(new board_girl_touch_c2s())).OfType<quest_add_data_s2c>().SelectMany(static news => news.quests).Select(static task => task.protoid));
+        Assert.Equal([Talk], (await Player.Ask(new board_girl_touch_c2s())).OfType<quest_add_data_s2c>().SelectMany(static message => message.quests).Select(static task => task.protoid));
     }
 
     [Fact]
@@ -70,7 +70,7 @@ public sealed class TaskTests : RoleFixture
             role.Town.Buildings.Find(building => building.Type == 103)!.Level = 1;
             role.Company.Heroes[0].Level = 5;
             role.Journey.PassCounts[1001] = role.Journey.PassCounts[1002] = 1;
-            role.Did(Deed.FinishedExploration);
+            role.Report(PlayerAction.FinishedExploration);
         });
         foreach (var step in (int[])[Yard, Walk, Train]) Assert.Equal(step, (await Ask<step_quest_recv_s2c>(new step_quest_recv_c2s(step))).id);
         await AssertRefused<step_quest_error_s2c>(new step_quest_recv_c2s(Yard));
@@ -152,7 +152,7 @@ public sealed class TaskTests : RoleFixture
 
         await Ask<step_quest_clear_branch_is_new_s2c>(new step_quest_check_branch_c2s());
         await AssertRefused<step_quest_error_s2c>(new step_quest_recv_c2s(Visit));
-        WithRole(static role => role.Did(Deed.VisitedTown));
+        WithRole(static role => role.Report(PlayerAction.VisitedTown));
         answer = await Player.Ask(new step_quest_recv_c2s(Visit));
         Assert.Equal(Visit, answer.OfType<step_quest_recv_s2c>().Single().id);
         Assert.Single(answer.OfType<step_quest_delete_branch_s2c>());
@@ -197,17 +197,17 @@ public sealed class TaskTests : RoleFixture
     [Fact]
     public async Task Tasks_missing_from_newer_content_do_not_block_the_login()
     {
-        const int gone = 299999;
+        const int missing = 299999;
         WithRole(role =>
         {
-            role.Today<Duties>().Tasks.Add(new TaskRecord { Id = gone });
-            role.State<Story>().Tasks.Add(new TaskRecord { Id = gone });
-            role.State<Wishes>().OpenWishes.Add(new Wish { Task = gone });
+            role.Today<Duties>().Tasks.Add(new TaskRecord { Id = missing });
+            role.State<Story>().Tasks.Add(new TaskRecord { Id = missing });
+            role.State<Wishes>().OpenWishes.Add(new Wish { Task = missing });
         });
         await Player.LogIn();
         var entered = await Player.Enter(Player.RoleId);
-        Assert.DoesNotContain(entered.OfType<quest_init_s2c>().Single().quests, static task => task.protoid == gone);
-        Assert.DoesNotContain(entered.OfType<step_quest_init_s2c>().Single().list, static task => task.protoid == gone);
+        Assert.DoesNotContain(entered.OfType<quest_init_s2c>().Single().quests, static task => task.protoid == missing);
+        Assert.DoesNotContain(entered.OfType<step_quest_init_s2c>().Single().list, static task => task.protoid == missing);
         Assert.Empty(entered.OfType<hero_time_quest_init_s2c>().Single().list);
     }
 
@@ -218,6 +218,6 @@ public sealed class TaskTests : RoleFixture
         Servers.Clock.Ahead += TimeSpan.FromDays(1);
         var answer = await Player.Ask(new quest_recv_rewards_c2s(Talk));
         Assert.Single(answer.OfType<quest_error_s2c>());
-        Assert.Contains(answer.OfType<quest_add_data_s2c>().SelectMany(static news => news.quests), static task => task is { protoid: Talk, value: 0 });
+        Assert.Contains(answer.OfType<quest_add_data_s2c>().SelectMany(static message => message.quests), static task => task is { protoid: Talk, value: 0 });
     }
 }

@@ -66,7 +66,7 @@ public sealed class TaskTouchTests : ClientFixture
         {
             role.Town.Buildings.Find(static building => building.Type == 103)!.Level = 1;
             role.Journey.PassCounts[1001] = 1;
-            role.Did(Deed.FinishedExploration);
+            role.Report(PlayerAction.FinishedExploration);
         });
         SpinUntil(static () => TaskManager.Instance.GetStageTaskDataByProtoId(walk)?.p_state == TASK_STATE.UNRECEIVED, "the exploration did not count");
         GuideManager.Instance.recv_role_guide_init_s2c(new role_guide_init_s2c([]));

@@ -51,14 +51,14 @@ public sealed class HuntTests : RoleFixture
         WithRole(role => role.Guild!.Enter(other.RoleId));
         await other.Ask(null);
         await Player.Ask(new guild_myster_choose_c2s(1));
-        var news = await other.Ask(null);
-        Assert.Equal(Player.RoleId, news.OfType<system_broadcast_s2c>().Single().caster.roleid);
-        Assert.Contains(news.OfType<guild_update_info_s2c>(), static update => update.kvlist is [{ key: GuildDefine.HUNT_END }]);
-        Assert.Equal(0, WithRole(static role => role.Guild!.State<GuildFame>().Counts.GetValueOrDefault((int)GuildDeed.Hunts)));
+        var messages = await other.Ask(null);
+        Assert.Equal(Player.RoleId, messages.OfType<system_broadcast_s2c>().Single().caster.roleid);
+        Assert.Contains(messages.OfType<guild_update_info_s2c>(), static update => update.kvlist is [{ key: GuildDefine.HUNT_END }]);
+        Assert.Equal(0, WithRole(static role => role.Guild!.State<GuildFame>().Counts.GetValueOrDefault((int)GuildAction.Hunts)));
         await other.LogIn();
         Assert.Contains((await other.Enter(other.RoleId)).OfType<guild_update_info_s2c>(), static update => update.kvlist is [{ key: GuildDefine.HUNT_END }]);
         WithRole(static role => role.Guild!.AddScore(role.Guild.Hunt!, 10_000));
-        Assert.Equal(1, WithRole(static role => role.Guild!.State<GuildFame>().Counts[(int)GuildDeed.Hunts]));
+        Assert.Equal(1, WithRole(static role => role.Guild!.State<GuildFame>().Counts[(int)GuildAction.Hunts]));
     }
 
     [Fact]
@@ -101,9 +101,9 @@ public sealed class HuntTests : RoleFixture
         await Fight();
         WithRole(static role => role.Guild!.AddScore(role.Guild.Hunt!, 150));
         await Ask<guild_myster_box_recv_suc_s2c>(new guild_myster_recv_box_c2s(11));
-        var news = await Player.Ask(new guild_disband_c2s());
-        Assert.Single(news.OfType<guild_disband_success_s2c>());
-        Assert.Equal(3, Assert.Single(news.OfType<mail_arrived_s2c>()).mail_info.systemitems.Length);
+        var messages = await Player.Ask(new guild_disband_c2s());
+        Assert.Single(messages.OfType<guild_disband_success_s2c>());
+        Assert.Equal(3, Assert.Single(messages.OfType<mail_arrived_s2c>()).mail_info.systemitems.Length);
         Servers.Clock.Ahead += TimeSpan.FromHours(3);
         Assert.Empty((await Player.Ask(null)).OfType<mail_arrived_s2c>());
     }

@@ -45,9 +45,9 @@ public sealed class PlunderWarTests : RoleFixture
         var war = PlunderWar.Of(last)!;
         Assert.Equal((end, plots, plots), ((GuildLogType)last.type, PlotCount, war.Own.Values[^1]));
         Assert.Equal((raids, 30 * raids, 3), (war.Own.Values[0], war.Own.Values[2], war.Enemy.Values[0] + war.Enemy.Values[1]));
-        var told = journal.Where(log => PlunderRaid.Of(log)?.War == war.Start).ToLookup(static log => (GuildLogType)log.type);
-        Assert.Equal((raids, war.Enemy.Values[0], war.Enemy.Values[1]), (told[GuildLogType.WonRaid].Count(), told[GuildLogType.WasRobbed].Count(), told[GuildLogType.RepelledRaid].Count()));
-        Assert.All(told[GuildLogType.WonRaid], raid => Assert.Equal(Player.RoleId, PlunderRaid.Of(raid)!.Own.roleid));
+        var entries = journal.Where(log => PlunderRaid.Of(log)?.War == war.Start).ToLookup(static log => (GuildLogType)log.type);
+        Assert.Equal((raids, war.Enemy.Values[0], war.Enemy.Values[1]), (entries[GuildLogType.WonRaid].Count(), entries[GuildLogType.WasRobbed].Count(), entries[GuildLogType.RepelledRaid].Count()));
+        Assert.All(entries[GuildLogType.WonRaid], raid => Assert.Equal(Player.RoleId, PlunderRaid.Of(raid)!.Own.roleid));
         // If the guild wins, its opponent loses a plot.
         Assert.Equal(end == GuildLogType.WonWar, WithRole(static role => new Guild(role.Game, role.Guild!.Commons.War.Rival).Log.Any(static note => note.Type == GuildLogType.LostPlot)));
         Assert.Equal(plots == 1, journal.Any(static log => (GuildLogType)log.type == GuildLogType.LostPlot));
@@ -101,9 +101,9 @@ public sealed class PlunderWarTests : RoleFixture
         async Task<battle_data_init_s2c> Begin()
         {
             WithRole(static role => role.Company.Heroes[0].LostHealth = 0);
-            var told = battle_outpost_proto.Instance.FindById((await Ask<battle_before_info_s2c>(new guild_territory_start_war_c2s())).outpost_id);
+            var outpost = battle_outpost_proto.Instance.FindById((await Ask<battle_before_info_s2c>(new guild_territory_start_war_c2s())).outpost_id);
             var battle = await Ask<battle_data_init_s2c>(new battle_start_c2s(team, 0));
-            Assert.Equal(battle.defense.Sum(static wave => wave.members.Length), told!.monsternum);
+            Assert.Equal(battle.defense.Sum(static wave => wave.members.Length), outpost!.monsternum);
             return battle;
         }
     }

@@ -53,10 +53,10 @@ public sealed class TreatmentTests : RoleFixture
         var hero = await PrepareTreatment();
         SetFreeSeconds(freeSeconds: Hour);
         await Player.Ask(new cure_start_c2s(InfirmaryId, 1, hero));
-        var done = WithRole(Belongings.Deeds);
+        var done = WithRole(Belongings.ActionCounts);
         await Player.Ask(new cure_speedup_c2s(InfirmaryId, 1));
         Assert.Equal((0, 0), ConditionOf(hero));
-        Assert.Equal(done, WithRole(Belongings.Deeds));
+        Assert.Equal(done, WithRole(Belongings.ActionCounts));
     }
 
     [Theory]

@@ -42,13 +42,13 @@ public sealed class BeadLessonTests() : NewcomerFixture(Servers.Start().Result, 
         var overlay = PopWindowManager.Instance.getWndByname(WndNameDefine.GUIDE_WND_NAME)!.Node;
         SpinUntil(() => overlay.GetAll<GuideFingerTween>().Count > 0, "the hand that shows how to drag did not appear");
         var finger = overlay.GetAll<GuideFingerTween>().Single().Node;
-        List<float> places = [];
+        List<float> positions = [];
         for (var i = 0; i < 40; i++)
         {
             World.Step();
-            places.Add(finger.LocalPosition.X);
+            positions.Add(finger.LocalPosition.X);
         }
-        Assert.InRange(places.Max() - places.Min(), 80, 100);
+        Assert.InRange(positions.Max() - positions.Min(), 80, 100);
     }
 
     /// <summary>Clicks the first bead until there is a reaction. The beads may still be moving, or a dialogue may be open.</summary>

@@ -17,7 +17,7 @@ public sealed class RuinLessonTests : NewcomerFixture
         SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true } && Guide.getIsGuiding(), "no lesson begins in the city");
         Guide.stopGuide();
         var ruin = BuildingManager.Instance.GetCanUseBuilding(Yard)!;
-        for (var look = 0; look < 2; look++)
+        for (var attempt = 0; attempt < 2; attempt++)
         {
             PopWindowManager.Instance.open(WndNameDefine.BUILDING_RESTORE_WND, [ruin]);
             SpinUntil(static () => PointedPath.EndsWith("RestoreBtn", StringComparison.Ordinal), "the lesson did not point at the repair button");

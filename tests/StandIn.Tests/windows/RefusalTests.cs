@@ -30,12 +30,12 @@ public sealed class RefusalTests : WindowWalk
         foreach (var name in AllWindows().Except(ExitWindows).Except(excludedWindows))
         {
             if (Open(name) is null) continue;
-            for (var place = 0; place < MaxButtons; place++)
+            for (var index = 0; index < MaxButtons; index++)
             {
                 RandomClicker.CloseTips(World);
                 // Opens the window again if the previous button has led to a different one.
-                if (ButtonAt(name, place) is null) Open(name);
-                if (ButtonAt(name, place) is not { } button) break;
+                if (ButtonAt(name, index) is null) Open(name);
+                if (ButtonAt(name, index) is not { } button) break;
                 var label = $"{name} {button.Path}";
                 blocker.IsBlocking = true;
                 var first = ClickButton(button);
@@ -50,7 +50,7 @@ public sealed class RefusalTests : WindowWalk
         Assert.True(refused >= MinWindows, $"only {refused} requests were refused");
     }
 
-    Node? ButtonAt(string window, int place) => ButtonsOf(window).ElementAtOrDefault(place);
+    Node? ButtonAt(string window, int index) => ButtonsOf(window).ElementAtOrDefault(index);
 
     IEnumerable<Node> ButtonsOf(string window) => Button.FindAll(World, building: 0)
         .Where(button => button.Window == window && !button.Name.Contains("close", StringComparison.OrdinalIgnoreCase)).Select(static button => button.Node);
@@ -74,9 +74,9 @@ public sealed class RefusalTests : WindowWalk
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel)
         {
             if (IsBlocking && request.Content is { } content && HttpFrames.getFrames(await content.ReadAsByteArrayAsync(cancel)) is { Count: 2 } frames
-                && frames.ConvertAll(MessageFraming.Decode) is [{ } asked and not fetch_http_msg_c2s, user_request_info_c2s info] && StandIn.RefusalMessages.For(asked, Refusal.Failed) is { } error)
+                && frames.ConvertAll(MessageFraming.Decode) is [{ } sent and not fetch_http_msg_c2s, user_request_info_c2s info] && StandIn.RefusalMessages.For(sent, Refusal.Failed) is { } error)
             {
-                BlockedRequests.Enqueue(asked.GetType().Name);
+                BlockedRequests.Enqueue(sent.GetType().Name);
                 return new HttpResponseMessage { Content = new ByteArrayContent(HttpMsgWriter.Join([MessageFraming.Encode(error), MessageFraming.Encode(new user_request_info_s2c(info.sn))])) };
             }
             return await base.SendAsync(request, cancel);

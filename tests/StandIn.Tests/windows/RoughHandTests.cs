@@ -33,17 +33,17 @@ public sealed class RoughHandTests : WindowWalk
     [InlineData(Misuse.BackKeyWithTouch)]
     [InlineData(Misuse.ClickWhileClosing)]
     [InlineData(Misuse.UnusualText)]
-    public void Every_window_survives_unexpected_input(Misuse way)
+    public void Every_window_survives_unexpected_input(Misuse misuse)
     {
         List<string> wrong = [];
         var windows = 0;
         foreach (var name in AllWindows().Except(ExitWindows))
         {
-            if (way == Misuse.OpenOverNight) GoToEndOfWeek();
+            if (misuse == Misuse.OpenOverNight) GoToEndOfWeek();
             if (Open(name) is not { } window) continue;
             windows++;
             var (errors, lines) = (Errors.Count, Servers.Lines.Count);
-            MisuseWindow(way, window, name);
+            MisuseWindow(misuse, window, name);
             Run(40);
             Assert.True(Global.gameState == GameState.GAMING, $"{name} leads out of the game");
             if (!WaitUntilFree()) wrong.Add($"{name}: {State}");
@@ -53,20 +53,20 @@ public sealed class RoughHandTests : WindowWalk
         Assert.True(windows >= MinWindows, $"only {windows} windows were opened");
     }
 
-    void MisuseWindow(Misuse way, BaseWnd window, string name)
+    void MisuseWindow(Misuse misuse, BaseWnd window, string name)
     {
-        if (way == Misuse.OpenOverNight)
+        if (misuse == Misuse.OpenOverNight)
         {
             // Moves the clock past midnight. The client does not know of the new day yet.
             Servers.Clock.Ahead += 2 * midnightMargin;
             TouchButtons(name, ButtonsPerWindow);
         }
-        else if (way == Misuse.UnusualText) TypeUnusualTexts(window, name);
-        else for (var turn = 0; turn < Repetitions && ButtonPositions(name) is { Length: > 0 } places && DialogManager.Instance.TopDialog is null; turn++)
+        else if (misuse == Misuse.UnusualText) TypeUnusualTexts(window, name);
+        else for (var turn = 0; turn < Repetitions && ButtonPositions(name) is { Length: > 0 } positions && DialogManager.Instance.TopDialog is null; turn++)
         {
-            if (way == Misuse.TwoFingers) TouchWithTwoFingers(places[0], places[^1]);
-            else if (way == Misuse.BackKeyWithTouch) GoBackWhileTouching(places[0]);
-            else TouchWhileClosing(name, places);
+            if (misuse == Misuse.TwoFingers) TouchWithTwoFingers(positions[0], positions[^1]);
+            else if (misuse == Misuse.BackKeyWithTouch) GoBackWhileTouching(positions[0]);
+            else TouchWhileClosing(name, positions);
             Run(8);
         }
     }
@@ -82,9 +82,9 @@ public sealed class RoughHandTests : WindowWalk
     /// <summary>The middle of each button, in pixels and in random order.</summary>
     Vector2[] ButtonPositions(string window)
     {
-        Vector2[] places = [.. Button.FindAll(World, building: 0).Where(button => button.Window == window).Select(button => World.Ui.View.ToPixel(Hand.Middle(button.Node)))];
-        dice.Shuffle(places);
-        return places;
+        Vector2[] positions = [.. Button.FindAll(World, building: 0).Where(button => button.Window == window).Select(button => World.Ui.View.ToPixel(Hand.Middle(button.Node)))];
+        dice.Shuffle(positions);
+        return positions;
     }
 
     /// <summary>Presses two fingers, and slides the first one to the second. The first finger's press is also reported as a mouse click.</summary>
@@ -104,25 +104,25 @@ public sealed class RoughHandTests : WindowWalk
         World.Step();
     }
 
-    void GoBackWhileTouching(Vector2 place)
+    void GoBackWhileTouching(Vector2 position)
     {
         var input = World.Ui.Input;
-        input.ReportPress(place);
+        input.ReportPress(position);
         World.Step();
-        input.ReportRelease(place);
+        input.ReportRelease(position);
         input.ReportBack();
         input.ReportKey(EditKey.Enter);
         World.Step();
         Windows.hide(WndNameDefine.TOP_DIALOG, false);
     }
 
-    void TouchWhileClosing(string window, Vector2[] places)
+    void TouchWhileClosing(string window, Vector2[] positions)
     {
         Windows.hide(window, false);
         for (var frame = dice.Next(12); frame > 0; frame--) World.Step();
-        foreach (var (finger, place) in places.Take(3).Index()) World.Ui.Input.ReportPress(place, finger);
+        foreach (var (finger, position) in positions.Take(3).Index()) World.Ui.Input.ReportPress(position, finger);
         World.Step();
-        foreach (var (finger, place) in places.Take(3).Index()) World.Ui.Input.ReportRelease(place, finger);
+        foreach (var (finger, position) in positions.Take(3).Index()) World.Ui.Input.ReportRelease(position, finger);
         World.Step();
     }
 

@@ -47,17 +47,17 @@ public sealed partial class StandingWindowTests : WindowWalk
             var resting = StoppedClocks(window, begun);
             if (Open(view) is not { } first) continue;
             string[] missing = [.. DescribeWindow(first).Except(standing)];
-            string[] still = restartingCountdowns.Contains(name) ? [] : [.. ClocksOf(first).Where(clock => resting.Contains(clock.Key) && begun[clock.Key] != clock.Value).Select(static clock => clock.Key)];
+            string[] stopped = restartingCountdowns.Contains(name) ? [] : [.. ClocksOf(first).Where(clock => resting.Contains(clock.Key) && begun[clock.Key] != clock.Value).Select(static clock => clock.Key)];
             // Some windows look different each time they are opened. A line that the old window lacks is therefore only reported if every newly
             // opened window shows this line.
-            for (var look = 0; look < 3 && missing.Length + still.Length > 0; look++)
+            for (var attempt = 0; attempt < 3 && missing.Length + stopped.Length > 0; attempt++)
             {
                 var next = Open(view);
                 missing = next is null ? [] : [.. missing.Intersect(DescribeWindow(next))];
-                still = next is null ? [] : [.. still.Where(clock => ClocksOf(next).GetValueOrDefault(clock) != begun[clock])];
+                stopped = next is null ? [] : [.. stopped.Where(clock => ClocksOf(next).GetValueOrDefault(clock) != begun[clock])];
             }
             old.AddRange(missing.Take(3).Select(line => $"{view} was not updated and lacks {line}"));
-            old.AddRange(still.Take(3).Select(clock => $"{view}: the clock {clock} has stopped at {begun[clock]}"));
+            old.AddRange(stopped.Take(3).Select(clock => $"{view}: the clock {clock} has stopped at {begun[clock]}"));
         }
         Assert.True(old.Count == 0, string.Join('\n', old));
         Assert.True(windows >= MinWindows, $"only {windows} windows were opened");
@@ -70,9 +70,9 @@ public sealed partial class StandingWindowTests : WindowWalk
     HashSet<string> StoppedClocks(BaseWnd window, Dictionary<string, string> begun)
     {
         HashSet<string> resting = [.. begun.Keys.Except(times)];
-        for (var look = 0; look < 2 && resting.Count > 0; look++)
+        for (var attempt = 0; attempt < 2 && resting.Count > 0; attempt++)
         {
-            if (look > 0)
+            if (attempt > 0)
             {
                 // Waits in real time, since some clocks use the device's time, which is slower than the game in this test.
                 Thread.Sleep(1000);

@@ -32,9 +32,9 @@ public sealed partial class TurnedWindowTests : WindowWalk
                 foreach (var view in views.Concat(views.Reverse().Skip(1)).Append(views[^1]))
                 {
                     if (!SwitchView(name, view.Button) || Windows.getWndByname(name) is not { } window) continue;
-                    var look = DescribeWindow(window);
-                    var odd = straight[view].Except(look).Concat(look.Except(straight[view])).ToHashSet();
-                    if (odd.Count > 0) wrong.AddRange(LastingDifferences(view, look, odd).Take(3).Select(line => $"{view} differs after another view was open: {line}"));
+                    var description = DescribeWindow(window);
+                    var odd = straight[view].Except(description).Concat(description.Except(straight[view])).ToHashSet();
+                    if (odd.Count > 0) wrong.AddRange(LastingDifferences(view, description, odd).Take(3).Select(line => $"{view} differs after another view was open: {line}"));
                 }
             }
         }
@@ -45,12 +45,12 @@ public sealed partial class TurnedWindowTests : WindowWalk
     /// <summary>
     /// Some windows look different each time that they open. A difference therefore only counts if it remains when the view is opened again.
     /// </summary>
-    HashSet<string> LastingDifferences(View view, HashSet<string> look, HashSet<string> odd)
+    HashSet<string> LastingDifferences(View view, HashSet<string> description, HashSet<string> odd)
     {
         for (var again = 0; again < 2 && odd.Count > 0 && Open(view) is { } window; again++)
         {
             var next = DescribeWindow(window);
-            odd.RemoveWhere(line => look.Contains(line) == next.Contains(line));
+            odd.RemoveWhere(line => description.Contains(line) == next.Contains(line));
         }
         return odd;
     }

@@ -27,17 +27,17 @@ public sealed class SiegeServerTests : RoleFixture
     async Task<base_message[]> StartAttack()
     {
         if (WithRole(static role => role.State<NightWatch>().Stage) == ZombieStage.NULL) await StartAlarm();
-        var news = await AskAfter(301);
-        Assert.Equal((byte)ZombieStage.PREPARE, news.OfType<zombie_update_stage_s2c>().Single().stage);
+        var messages = await AskAfter(301);
+        Assert.Equal((byte)ZombieStage.PREPARE, messages.OfType<zombie_update_stage_s2c>().Single().stage);
         return await Player.Ask(new zombie_tide_enter_resist_c2s());
     }
 
     /// <summary>Advances the clock in steps of two seconds, as if the player were watching, and returns all messages.</summary>
     async Task<base_message[]> AdvanceClock(int seconds)
     {
-        List<base_message> news = [];
-        for (var i = 0; i < seconds; i += 2) news.AddRange(await AskAfter(2));
-        return [.. news];
+        List<base_message> messages = [];
+        for (var i = 0; i < seconds; i += 2) messages.AddRange(await AskAfter(2));
+        return [.. messages];
     }
 
     [Fact]
@@ -48,11 +48,11 @@ public sealed class SiegeServerTests : RoleFixture
         WithRole(static role =>
         {
             var at = role.Place(role.Town, turret, 1).Tile;
-            role.State<NightWatch>().Walkers = [.. ((int[])[3, 2, 30]).Select((far, i) => new Walker { Id = 900 + i, Kind = 1, Tile = at + far * TownLand.Row })];
+            role.State<NightWatch>().Zombies = [.. ((int[])[3, 2, 30]).Select((far, i) => new Zombie { Id = 900 + i, Kind = 1, Tile = at + far * TownLand.Row })];
         });
         Assert.Single((await AskAfter(2)).OfType<zombie_fire_in_the_hole_s2c>());
         await AskAfter(2);
-        Assert.Equal([900], WithRole(static role => role.State<NightWatch>().Walkers.Where(static walker => walker.IsExhausted).Select(static walker => walker.Id).ToArray()));
+        Assert.Equal([900], WithRole(static role => role.State<NightWatch>().Zombies.Where(static zombie => zombie.IsExhausted).Select(static zombie => zombie.Id).ToArray()));
     }
 
     [Fact]
@@ -61,20 +61,20 @@ public sealed class SiegeServerTests : RoleFixture
         Assert.Empty((await AskAfter(301)).OfType<zombie_tide_alert_start_s2c>());
         var alarm = await StartAlarm();
         Assert.Equal([typeof(zombie_refresh_alert_points_s2c), typeof(zombie_update_stage_s2c), typeof(zombie_tide_alert_start_s2c)],
-            alarm.Select(static news => news.GetType()).Where(static type => type.Name.StartsWith("zombie")).Take(3));
+            alarm.Select(static message => message.GetType()).Where(static type => type.Name.StartsWith("zombie")).Take(3));
         Assert.IsType<zombie_tide_enter_resist_s2c>((await StartAttack())[^1]);
-        var news = await AdvanceClock(60);
+        var messages = await AdvanceClock(60);
         var generator = Find(Generator);
-        Assert.All(news.OfType<zombie_action_s2c>().SelectMany(static one => one.actions)
+        Assert.All(messages.OfType<zombie_action_s2c>().SelectMany(static one => one.actions)
             .Where(static one => one.data.status == (byte)Status.ATTACK), action => Assert.Equal(generator.Id, action.data.status_arg));
-        Assert.Equal(generator.Endurance, news.OfType<building_update_endurance_s2c>().Last().endurance);
+        Assert.Equal(generator.Endurance, messages.OfType<building_update_endurance_s2c>().Last().endurance);
         await AssertRefused<building_error_s2c>(new building_repair_c2s(generator.Id, 1));
 
         // Three zombies are close together, and the fourth is further away.
         WithRole(static role =>
         {
             var night = role.State<NightWatch>();
-            night.Walkers = [.. new[] { 70070, 70071, 71070, 75070 }.Select(static (at, i) => new Walker { Id = 900 + i, Kind = 1, Tile = at })];
+            night.Zombies = [.. new[] { 70070, 70071, 71070, 75070 }.Select(static (at, i) => new Zombie { Id = 900 + i, Kind = 1, Tile = at })];
             night.ZombiesRemoved = 0;
         });
         var power = WithRole(static role => role.Count(ResourceTypeDefine.ELECTOR));
@@ -97,7 +97,7 @@ public sealed class SiegeServerTests : RoleFixture
         for (; WithRole(static role => role.IsBesieged); seconds++)
         {
             await AskAfter(1);
-            var aim = WithRole(static role => role.State<NightWatch>().Walkers.Find(static walker => walker.IsExhausted || walker.Status == Status.ATTACK));
+            var aim = WithRole(static role => role.State<NightWatch>().Zombies.Find(static zombie => zombie.IsExhausted || zombie.Status == Status.ATTACK));
             if (aim is not null) await Player.Ask(aim.IsExhausted ? new zombie_clean_weak_c2s(aim.Id) : new zombie_click_kill_c2s(aim.Id));
         }
         Assert.InRange(seconds, 80, 130);
@@ -110,7 +110,7 @@ public sealed class SiegeServerTests : RoleFixture
     public async Task Exhausted_zombies_leave_limited_materials_each_night()
     {
         await StartAttack();
-        WithRole(static role => role.State<NightWatch>().Walkers = [.. Enumerable.Range(900, 17).Select(static id => new Walker { Id = id, Kind = 1, Tile = 70070, Status = Status.WAKE })]);
+        WithRole(static role => role.State<NightWatch>().Zombies = [.. Enumerable.Range(900, 17).Select(static id => new Zombie { Id = id, Kind = 1, Tile = 70070, Status = Status.WAKE })]);
         // The zombie is already exhausted, but the client may still show it as attacking. The click has no effect, and the player gets no error.
         Assert.DoesNotContain(await Player.Ask(new zombie_click_kill_c2s(900)), static answer => answer is zombie_error_s2c or zombie_click_kill_success_s2c);
         for (var id = 900; id < 917; id++) await Player.Ask(new zombie_clean_weak_c2s(id));
@@ -125,10 +125,10 @@ public sealed class SiegeServerTests : RoleFixture
         await StartAlarm();
         await AskAfter(301);
         await AskAfter(122);
-        var news = await AdvanceClock(300);
+        var messages = await AdvanceClock(300);
         Assert.InRange(Find(Generator).Endurance, max / 2, max - 1);
         Assert.Equal(0, Find(Generator).Fault);
-        Assert.NotEmpty(news.OfType<zombie_add_s2c>());
+        Assert.NotEmpty(messages.OfType<zombie_add_s2c>());
 
         // The player misses the rest of the night, and gets its result in one response.
         var end = await AskAfter(1000);
@@ -148,7 +148,7 @@ public sealed class SiegeServerTests : RoleFixture
         await AskAfter(3600 * 8);
         Assert.All(WithRole(static role => role.Town.Buildings.Where(building => role.DamageOf(building) > 0).Select(building => (building.Fault, role.DamageOf(building), building.Endurance)).ToArray()),
             static building => Assert.True(building is { Fault: 0 } && building.Item2 <= building.Endurance + 1, $"{building}"));
-        Assert.Equal(0L, WithRole(static role => role.State<AchievementProgress>().DeedCounts.GetValueOrDefault(Deed.DefendedTown)));
+        Assert.Equal(0L, WithRole(static role => role.State<AchievementProgress>().ActionCounts.GetValueOrDefault(PlayerAction.DefendedTown)));
     }
 
     [Fact]
@@ -156,10 +156,10 @@ public sealed class SiegeServerTests : RoleFixture
     {
         await StartAttack();
         WithRole(static role => role.Town.Buildings.Find(static building => building.Type == Generator)!.Endurance = 3);
-        var news = await AdvanceClock(80);
+        var messages = await AdvanceClock(80);
         var generator = Find(Generator);
         Assert.Equal((0, 1), (generator.Endurance, generator.Fault));
-        Assert.Contains(news.OfType<building_update_fault_s2c>(), one => one.building_id == generator.Id && one.is_fault == 1);
+        Assert.Contains(messages.OfType<building_update_fault_s2c>(), one => one.building_id == generator.Id && one.is_fault == 1);
         await AskAfter(3600 * 6);
         Assert.Equal(0, Find(Generator).Stock);
         WithRole(static role =>

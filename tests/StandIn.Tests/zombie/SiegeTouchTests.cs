@@ -38,9 +38,9 @@ public sealed class SiegeTouchTests : ServedBattleFixture
         var building = role.Town.Buildings.Find(static building => building.Type == Generator)!;
         foreach (var id in ids)
         {
-            var walker = new Walker { Id = id, Kind = 1, Tile = building.Tile - 1, Status = Status.ATTACK, TargetBuilding = building.Id };
-            night.Walkers.Add(walker);
-            role.Send(new zombie_add_s2c(walker.ToWire()));
+            var zombie = new Zombie { Id = id, Kind = 1, Tile = building.Tile - 1, Status = Status.ATTACK, TargetBuilding = building.Id };
+            night.Zombies.Add(zombie);
+            role.Send(new zombie_add_s2c(zombie.ToWire()));
         }
     });
 
@@ -51,8 +51,8 @@ public sealed class SiegeTouchTests : ServedBattleFixture
         World.Run(30);
         var view = CameraManager.Instance.GetWorldCamera()!.View;
         var heart = BuildingManager.Instance.GetCanUseBuilding((int)BuildingDefine.BuildingType.MAIN_BASE)!;
-        var place = view.ToScreen(BuildingCityManager.Instance.GetBuildingWorldPos(heart)).AsVector2() / view.Size;
-        Assert.True(place is { X: > 0.2f and < 0.8f, Y: > 0.2f and < 0.8f }, $"the Lamphouse is not near the middle of the screen, but at {place}");
+        var position = view.ToScreen(BuildingCityManager.Instance.GetBuildingWorldPos(heart)).AsVector2() / view.Size;
+        Assert.True(position is { X: > 0.2f and < 0.8f, Y: > 0.2f and < 0.8f }, $"the Lamphouse is not near the middle of the screen, but at {position}");
     }
 
     [Fact]
@@ -91,9 +91,9 @@ public sealed class SiegeTouchTests : ServedBattleFixture
             Node[] shown = [];
             // Drags the town so that the zombies are first behind a reward counter, next behind the hint, and finally in the middle of the screen.
             // The zombies' markers must always be clickable, since the night only ends when all zombies are gone.
-            foreach (var place in new[] { Hand.Middle(counter), Hand.Middle(hint), default })
+            foreach (var point in new[] { Hand.Middle(counter), Hand.Middle(hint), default })
             {
-                var way = place - GameUtils.ChangePosFormWorldToUI(generator.GetCurPosition()).AsVector2();
+                var way = point - GameUtils.ChangePosFormWorldToUI(generator.GetCurPosition()).AsVector2();
                 hand.Drag(-way / 2, way / 2);
                 World.Run(90);
                 shown = [.. AttackButtons.Where(SignTests.IsInView)];
@@ -119,9 +119,9 @@ public sealed class SiegeTouchTests : ServedBattleFixture
         // window.
         hand.Click(Windows.getWndByname(WndNameDefine.ZOMBIE_BOSSCOMING_WND)!.Node.Child("infonode/waitBtn"));
         SpinUntilOpen(WndNameDefine.ZOMBIE_BOSSCOMING_WND);
-        var news = Windows.getWndByname(WndNameDefine.ZOMBIE_BOSSCOMING_WND)!.Node.Child("infonode/broken");
-        Assert.True(news.Active);
-        Assert.Equal("Damaged: Generator", news.Child("brokenLb").Get<UILabel>()!.Text);
+        var notice = Windows.getWndByname(WndNameDefine.ZOMBIE_BOSSCOMING_WND)!.Node.Child("infonode/broken");
+        Assert.True(notice.Active);
+        Assert.Equal("Damaged: Generator", notice.Child("brokenLb").Get<UILabel>()!.Text);
     }
 
     Node[] AttackButtons => [.. UIManager.Instance.mainUIUpHeadLayer!.GetAll<ZombieHeadUI>().Select(static head => head.Node.Child("head/attack/chooseBtn")).Where(static button => button.ActiveInHierarchy)];

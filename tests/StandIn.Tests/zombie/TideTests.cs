@@ -28,7 +28,7 @@ public sealed class TideTests : RoleFixture
 
     async Task<base_message[]> FinishExploration()
     {
-        WithRole(static role => role.Did(Deed.FinishedExploration));
+        WithRole(static role => role.Report(PlayerAction.FinishedExploration));
         return await Player.Ask(null);
     }
 
@@ -88,14 +88,14 @@ public sealed class TideTests : RoleFixture
             return (role.State<TownThreats>().Groups.ToArray(), old.Row);
         });
 
-        var news = await FinishExploration();
-        Assert.Equal(comes ? [all.Length + 1] : [], news.OfType<zombie_tide_coming_s2c>().Select(static one => one.zombie_count));
+        var messages = await FinishExploration();
+        Assert.Equal(comes ? [all.Length + 1] : [], messages.OfType<zombie_tide_coming_s2c>().Select(static one => one.zombie_count));
         var others = WithRole(role => role.State<TownThreats>().Groups.Except(all).ToArray());
         Assert.Equal(comes ? 1 : 0, others.Length);
         Assert.All(others, other => Assert.True(other.LostHealth.Count == 0 && other.Row / 1000 != old.Row / 1000 && all.All(group => group.Id != other.Id && group.Tile != other.Tile)));
         // A group that the player has not fought grows with the player's team, so that it stays equally dangerous.
         Assert.Equal(fought is null, old.Row > row);
-        Assert.Equal(fought is null ? [old.Row] : [], news.OfType<zombie_tide_remains_update_s2c>().Select(static one => one.data.groupid));
+        Assert.Equal(fought is null ? [old.Row] : [], messages.OfType<zombie_tide_remains_update_s2c>().Select(static one => one.data.groupid));
     }
 
     /// <summary>

@@ -38,18 +38,18 @@ public sealed class WallBossTests : RoleFixture
         // boss, and would lose one fight in fifty.
         WithRole(static role => role.Company.Heroes.FindAll(static hero => hero.Level == 40).ForEach(static hero => hero.Level = 50));
 
-        var news = await Fight(Player, Player.RoleId, Team);
+        var messages = await Fight(Player, Player.RoleId, Team);
         var left = BossOf(Player.RoleId).Health;
         Assert.InRange(left, 1, max - 1);
-        Assert.Equal(left, news.OfType<zombie_boss_update_self_boss_s2c>().Last().boss_data.hp);
-        var result = news.OfType<battle_result_common_s2c>().Single().result;
+        Assert.Equal(left, messages.OfType<zombie_boss_update_self_boss_s2c>().Last().boss_data.hp);
+        var result = messages.OfType<battle_result_common_s2c>().Single().result;
         Assert.Equal(1, result.result);
         Assert.Equal((int)((max - left) * 1000 / max / 10 * 10), result.rewards.Sum(static reward => reward.count));
 
         WithRole(static role => role.Game.Store.Get<Walls>("walls").Bosses[role.Id].Health = 5);
         WithRole(static role => role.Company.Heroes.ForEach(static hero => hero.LostHealth = 0));
-        news = await Fight(Player, Player.RoleId, Team);
-        Assert.Equal(1, news.OfType<zombie_boss_update_self_rewards_tag_s2c>().Last().self_rewards_tag);
+        messages = await Fight(Player, Player.RoleId, Team);
+        Assert.Equal(1, messages.OfType<zombie_boss_update_self_rewards_tag_s2c>().Last().self_rewards_tag);
         await AssertRefused<zombie_boss_error_s2c>(new zombie_boss_fight_c2s(Player.RoleId));
         var prize = await Ask<zombie_boss_recv_rewards_success_s2c>(new zombie_boss_recv_rewards_c2s(Player.RoleId));
         Assert.Equal(1, WithRole(role => role.Count(prize.rewards.Single().protoid)));
@@ -71,8 +71,8 @@ public sealed class WallBossTests : RoleFixture
         var team = Servers.Host.Server.Run(game =>
         {
             var (own, other) = (game.Role(Player.RoleId), game.Role(friend.RoleId));
-            own.AddBond(other.Id, FriendType.FRIEND);
-            other.AddBond(own.Id, FriendType.FRIEND);
+            own.AddRelationship(other.Id, FriendType.FRIEND);
+            other.AddRelationship(own.Id, FriendType.FRIEND);
             other[RoleKey.Level] = 20;
             game.Get<ZombieBosses>().AddBoss(own);
             return new[] { new battle_location(1, other.Join(50101).Id) };
@@ -168,15 +168,15 @@ public sealed class WallBossTests : RoleFixture
         await Ask<zombie_boss_open_help_success_s2c>(new zombie_boss_open_help_c2s());
         await AssertRefused<zombie_boss_error_s2c>(new zombie_boss_open_help_c2s());
         Servers.Clock.Ahead += TimeSpan.FromMinutes(1);
-        var news = await Player.Ask(null);
-        Assert.Single(news.OfType<zombie_boss_add_member_s2c>());
-        Assert.True(news.OfType<zombie_boss_member_hurt_boss_s2c>().Single().add_damage > 0);
+        var messages = await Player.Ask(null);
+        Assert.Single(messages.OfType<zombie_boss_add_member_s2c>());
+        Assert.True(messages.OfType<zombie_boss_member_hurt_boss_s2c>().Single().add_damage > 0);
 
         // After the boss has left, rewards that were earned must still arrive.
         WithRole(static role => role.State<BossHunt>().Prizes[role.Id] = new BossPrize { MailTime = role.Game.Now + 60, Items = [new rw(13101, 1, 0)] });
         Servers.Clock.Ahead += TimeSpan.FromHours(13);
-        news = await Player.Ask(null);
-        Assert.Equal(0, news.OfType<zombie_boss_update_self_boss_s2c>().Last().boss_data.id);
+        messages = await Player.Ask(null);
+        Assert.Equal(0, messages.OfType<zombie_boss_update_self_boss_s2c>().Last().boss_data.id);
         Assert.Contains(WithRole(static role => role.State<Mailbox>().Letters), static letter => letter.Items.Any(static thing => thing.protoid == 13101));
         Assert.Single(WithRole(static role => role.State<Mailbox>().Letters), static letter => letter.Text == "MAIL_WATCH_HELPED" && letter.TextArguments[0].Split(", ").Length == 3);
     }
@@ -189,8 +189,8 @@ public sealed class WallBossTests : RoleFixture
         WithRole(role =>
         {
             foreach (var other in (Player[])[friend, mate, stranger]) role.Game.Role(other.RoleId)[RoleKey.Level] = 20;
-            role.AddBond(friend.RoleId, FriendType.FRIEND);
-            role.Game.Role(friend.RoleId).AddBond(role.Id, FriendType.FRIEND);
+            role.AddRelationship(friend.RoleId, FriendType.FRIEND);
+            role.Game.Role(friend.RoleId).AddRelationship(role.Id, FriendType.FRIEND);
             Guild.Create(role.Game, role.Id, "Testers", "TST", 0, GuildJoinRules.Open, 1).Enter(mate.RoleId);
             role.Game.Features.OfType<ZombieBosses>().Single().AddBoss(role);
         });
@@ -199,14 +199,14 @@ public sealed class WallBossTests : RoleFixture
         await Ask<zombie_boss_open_help_success_s2c>(new zombie_boss_open_help_c2s());
         foreach (var called in (Player[])[friend, mate])
         {
-            var news = await called.Ask(null);
-            Assert.Equal(1, news.OfType<zombie_boss_update_friend_help_tag_s2c>().Last().friend_help_tag);
-            var link = news.OfType<system_broadcast_s2c>().Single(news => news.caster.roleid == Player.RoleId).param.Single();
+            var messages = await called.Ask(null);
+            Assert.Equal(1, messages.OfType<zombie_boss_update_friend_help_tag_s2c>().Last().friend_help_tag);
+            var link = messages.OfType<system_broadcast_s2c>().Single(message => message.caster.roleid == Player.RoleId).param.Single();
             Assert.Equal(((int)BroadCastDefine.BroadCastType.ZOMBIEBOSS, Player.RoleId), (link.type, Convert.ToInt64(link.detail.Single().value)));
             Assert.Equal((Player.RoleId, 3), await First(called));
             Assert.Single((await called.Ask(new zombie_boss_query_friend_boss_c2s(Player.RoleId))).OfType<zombie_boss_info_s2c>());
         }
-        Assert.DoesNotContain((await stranger.Ask(null)).OfType<system_broadcast_s2c>(), news => news.caster.roleid == Player.RoleId);
+        Assert.DoesNotContain((await stranger.Ask(null)).OfType<system_broadcast_s2c>(), message => message.caster.roleid == Player.RoleId);
         Assert.NotEqual(Player.RoleId, (await First(stranger)).Id);
         // Strangers cannot reach the boss with a made-up request either.
         Assert.Single((await friend.Ask(new zombie_boss_fight_c2s(Player.RoleId))).OfType<battle_before_info_s2c>());
@@ -222,17 +222,17 @@ public sealed class WallBossTests : RoleFixture
         Global.isSessionOpen = false;
         Prepare();
         Assert.Equal(1, (await Player.Ask(null)).OfType<zombie_tide_degree_update_s2c>().Single().danger.stage);
-        WithRole(static role => role.Did(Deed.FinishedExploration, 6));
+        WithRole(static role => role.Report(PlayerAction.FinishedExploration, 6));
         Assert.Equal(2, (await Player.Ask(null)).OfType<zombie_tide_danger_update_s2c>().Last().danger.stage);
-        WithRole(static role => role.Did(Deed.FinishedExploration, 6));
+        WithRole(static role => role.Report(PlayerAction.FinishedExploration, 6));
         var coming = (await Player.Ask(null)).OfType<zombie_tide_coming_s2c>().Single();
         Assert.Equal(4, coming.zombie_count);
 
         await AssertRefused<zombie_tide_error_s2c>(new zombie_tide_clean_corpse_c2s(1));
         Assert.Contains(await Player.Ask(new zombie_tide_attack_c2s(1)), static one => one is battle_before_info_s2c);
         var battle = (await Player.Ask(new battle_start_c2s(Team, 0))).OfType<battle_data_init_s2c>().Single();
-        var news = await Player.Ask(Fighter.Report(battle, out var outcome));
-        var update = news.OfType<zombie_tide_remains_update_s2c>().Single().data;
+        var messages = await Player.Ask(Fighter.Report(battle, out var outcome));
+        var update = messages.OfType<zombie_tide_remains_update_s2c>().Single().data;
         Assert.Equal(outcome.IsWon ? (0, 0) : (1, update.hp_permillage), (update.alive_dead, update.hp_permillage));
         WithRole(static role => role.State<TownThreats>().Groups[0].IsBeaten = true);
         await AssertRefused<zombie_tide_error_s2c>(new zombie_tide_attack_c2s(1));
@@ -241,9 +241,9 @@ public sealed class WallBossTests : RoleFixture
 
         await Player.Ask(new zombie_tide_drive_c2s(2));
         await Player.Ask(new zombie_tide_drive_c2s(3));
-        news = await Player.Ask(new zombie_tide_drive_c2s(4));
-        Assert.Equal((byte)ZombieTideDefine.ResistType.NORMAL, news.OfType<zombie_tide_resist_success_s2c>().Single().type);
-        Assert.Equal((1, 0), news.OfType<zombie_tide_resist_times_update_s2c>().Select(static one => (one.resist_times, one.perfect_times)).Single());
-        Assert.Equal((1, 0), news.OfType<zombie_tide_degree_update_s2c>().Select(static one => ((int)one.danger.stage, one.danger.danger_value)).Single());
+        messages = await Player.Ask(new zombie_tide_drive_c2s(4));
+        Assert.Equal((byte)ZombieTideDefine.ResistType.NORMAL, messages.OfType<zombie_tide_resist_success_s2c>().Single().type);
+        Assert.Equal((1, 0), messages.OfType<zombie_tide_resist_times_update_s2c>().Select(static one => (one.resist_times, one.perfect_times)).Single());
+        Assert.Equal((1, 0), messages.OfType<zombie_tide_degree_update_s2c>().Select(static one => ((int)one.danger.stage, one.danger.danger_value)).Single());
     }
 }

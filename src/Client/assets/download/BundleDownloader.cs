@@ -40,7 +40,10 @@ public static class BundleDownloader
     [NotForScripts]
     public static void Init(string _url, string _savepath, string _filename, long _downloadSize, bool skipinit)
     {
-        (url, savepath, filename, target) = (_url, _savepath, _filename, _savepath + _filename);
+        url = _url;
+        savepath = _savepath;
+        filename = _filename;
+        target = _savepath + _filename;
         downloadSize = _downloadSize < BytesInKilobyte ? UnknownSize : _downloadSize / BytesInKilobyte;
         curState = skipinit ? BundleDownLoadState.EStart : BundleDownLoadState.EInit;
         lastProcess = skipinit ? 0 : Screen.getLoadPercent();

@@ -64,7 +64,8 @@ public sealed class AssetLoader : WoxComponent
 
     void doWork()
     {
-        (Statu, WebLoadedSize, WebNeedLoadSize) = (0, 0, 0);
+        Statu = 0;
+        WebLoadedSize = WebNeedLoadSize = 0;
         var finished = new List<LoaderWork>();
         // Loops by index, since a progress callback may add requests, which are processed in the same frame.
         for (var i = 0; i < mLoaderWorkList.Count; i++)
@@ -86,12 +87,12 @@ public sealed class AssetLoader : WoxComponent
         foreach (var resource in work.resource)
         {
             Update(resource);
-            var own = resource.getProgress();
-            progress += own / work.resource.Count;
+            var fraction = resource.getProgress();
+            progress += fraction / work.resource.Count;
             isDone &= resource.isDone;
             if (resource.Errno != 0) Statu = resource.Errno;
             WebNeedLoadSize += resource.WebDownLoadSize;
-            WebLoadedSize += (uint)(own * resource.WebDownLoadSize);
+            WebLoadedSize += (uint)(fraction * resource.WebDownLoadSize);
         }
         if (Statu == 0 && WebLoadedSize != 0) Statu = Downloading;
         Call(() => work.mProgressCall?.Invoke(progress));

@@ -21,7 +21,7 @@ public static class StagedContent
     /// entry.
     /// </summary>
     public static bool Add(string path, VersionFile file, byte[] datas, byte[] buffer) =>
-        StagedPathOf(path, file) is { } place && FileUtils.DecompressAndSave(datas, place, buffer);
+        StagedPathOf(path, file) is { } stagedPath && FileUtils.DecompressAndSave(datas, stagedPath, buffer);
 
     /// <summary>Moves a single file to the save folder.</summary>
     public static bool Place(string path, VersionFile file) => FileUtils.Try(() => Move(path, file));
@@ -70,7 +70,7 @@ public static class StagedContent
         return lost.Length > 0;
     }
 
-    static bool IsIntact(string path, VersionFile file) => FileUtils.Under(SaveFolder, path) is { } place && FileUtils.isGenuineFile(place, file.version);
+    static bool IsIntact(string path, VersionFile file) => FileUtils.Under(SaveFolder, path) is { } stagedPath && FileUtils.isGenuineFile(stagedPath, file.version);
 
     // Moves the new files first and their list last, so that every step can be repeated after a crash.
     static bool Finish(FileJsonParser list, FileJsonParser saved) => FileUtils.Try(() =>
@@ -99,16 +99,16 @@ public static class StagedContent
     static string PreparePath(string path)
     {
         if (!FileUtils.isSafeRelativePath(path)) throw new IOException($"{path} is outside the save folder");
-        var place = Path.TrimEndingDirectorySeparator(Path.GetFullPath(SaveFolder));
+        var folder = Path.TrimEndingDirectorySeparator(Path.GetFullPath(SaveFolder));
         var steps = path.Split('/');
         foreach (var step in steps[..^1])
         {
-            place = Path.Combine(place, step);
-            if (new FileInfo(place).LinkTarget is not null && Directory.Exists(place)) Disk.DeleteFolder(place);
-            else if (!Directory.Exists(place)) Disk.Delete(place);
-            Disk.CreateFolder(place);
+            folder = Path.Combine(folder, step);
+            if (new FileInfo(folder).LinkTarget is not null && Directory.Exists(folder)) Disk.DeleteFolder(folder);
+            else if (!Directory.Exists(folder)) Disk.Delete(folder);
+            Disk.CreateFolder(folder);
         }
-        return Path.Combine(place, steps[^1]);
+        return Path.Combine(folder, steps[^1]);
     }
 
     static void DeleteFile(string path)

@@ -33,8 +33,12 @@ public sealed class ZipHelper
             LoggerHelper.Error("Zip not exist: " + zipFilePath);
             return false;
         }
-        (m_targetPath, archive, list) = (targetPath, zipFilePath, expected);
-        (inputsize, consumedSize, completeSize, nextEntry) = (new FileInfo(zipFilePath).Length, 0, 0, 0);
+        m_targetPath = targetPath;
+        archive = zipFilePath;
+        list = expected;
+        inputsize = new FileInfo(zipFilePath).Length;
+        consumedSize = completeSize = 0;
+        nextEntry = 0;
         (stop, unpackTask) = (new CancellationTokenSource(), null);
         return true;
     }

@@ -42,7 +42,7 @@ public abstract partial class BattleBaseEffect
         _ => Core.getTeamAliveNum(BattleCore.TEAM_INDEX_NULL),
     };
 
-    static int Compare(long measured, long reference, int way) => way switch
+    static int Compare(long measured, long reference, int comparison) => comparison switch
     {
         1 => measured < reference,
         2 => measured <= reference,

@@ -7,10 +7,10 @@ public abstract partial class BattleBaseEffect
     static readonly System.Collections.Concurrent.ConcurrentDictionary<int, bool> reportedEffectIds = [];
 
     /// <summary>Returns a value from the effect's row in effect_proto. If the row has too few values, returns 0 and logs an error once.</summary>
-    protected int Arg(int place)
+    protected int Arg(int index)
     {
-        if (place < p_values.Count) return p_values[place];
-        if (reportedEffectIds.TryAdd(p_effectId, true)) LoggerHelper.Error($"effect {p_effectId} in effect_proto lacks value {place}, needed by type {EffectType}");
+        if (index < p_values.Count) return p_values[index];
+        if (reportedEffectIds.TryAdd(p_effectId, true)) LoggerHelper.Error($"effect {p_effectId} in effect_proto lacks value {index}, needed by type {EffectType}");
         return 0;
     }
 
@@ -94,11 +94,11 @@ public abstract partial class BattleBaseEffect
     protected static void ChangeHealth(BaseCaster of, long change, BaseCaster? by) => of.addSpellReflectEffect(SpellReflectType.HP_CHANGE, change, by);
 
     /// <summary>Heals a fighter. The part of the heal that exceeds the maximum health becomes the value of a buff.</summary>
-    protected static void HealAndStoreExcess(BattleBaseController who, long heal, int buff, BaseCaster? by, int? rounds = null)
+    protected static void HealAndStoreExcess(BattleBaseController fighter, long heal, int buff, BaseCaster? by, int? rounds = null)
     {
-        ChangeHealth(who, heal, by);
-        var over = who.p_data.getCurHp() + heal - MaxHp(who);
-        if (over > 0) GiveBuff(buff, who, by, rounds: rounds, value: over);
+        ChangeHealth(fighter, heal, by);
+        var over = fighter.p_data.getCurHp() + heal - MaxHp(fighter);
+        if (over > 0) GiveBuff(buff, fighter, by, rounds: rounds, value: over);
     }
 
     /// <summary>Queues an action that takes place before any other fighter's turn.</summary>

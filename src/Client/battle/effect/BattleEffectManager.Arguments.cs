@@ -18,7 +18,7 @@ public sealed partial class BattleEffectManager
     public static void effect_values_add(int effecttype, List<int> values, List<int> addValues)
     {
         if (effecttype == Attributes) BattleBaseEffect.kv_values_add(values, addValues);
-        else if (mergeRules.TryGetValue(effecttype, out var way)) Merge(values, addValues, way);
+        else if (mergeRules.TryGetValue(effecttype, out var rule)) Merge(values, addValues, rule);
         else LoggerHelper.Error("Error values_add EffectType: " + effecttype);
     }
 
@@ -32,18 +32,18 @@ public sealed partial class BattleEffectManager
         _ => "",
     };
 
-    static string AttributeText(List<int> args, int place)
+    static string AttributeText(List<int> args, int index)
     {
-        if (place < 0 || place >= args.Count) return string.Join(",", args.Chunk(2).Select(pair => ItemUtil.getAttrEffectStr(pair[0], pair[1])));
-        if (place % 2 == 0) return ItemUtil.getAttrOnlyStr(args[place]);
-        var (key, value) = (args[place - 1], args[place]);
+        if (index < 0 || index >= args.Count) return string.Join(",", args.Chunk(2).Select(pair => ItemUtil.getAttrEffectStr(pair[0], pair[1])));
+        if (index % 2 == 0) return ItemUtil.getAttrOnlyStr(args[index]);
+        var (key, value) = (args[index - 1], args[index]);
         return (value >= 0 ? "+" : "") + (key > AttrEffectDefine.ATTR_EFFECT_PERSENT_INDEX ? GameUtils.Percent(value) : $"{value}");
     }
 
-    static void Merge(List<int> values, List<int> added, string way)
+    static void Merge(List<int> values, List<int> added, string rule)
     {
-        var repeated = way.IndexOf('|');
-        var steps = way.Replace("|", "");
+        var repeated = rule.IndexOf('|');
+        var steps = rule.Replace("|", "");
         for (var i = 0; i < Math.Min(values.Count, added.Count); i++)
         {
             var step = i < steps.Length ? steps[i] : repeated < 0 ? '.' : steps[repeated + (i - repeated) % (steps.Length - repeated)];

@@ -41,7 +41,10 @@ public sealed partial class BattleEffectManager
     /// <param name="first">The first of the four types.</param>
     int getDamageAdjustFinalValue(SpellResult result, int first)
     {
-        var (product, b, c, d) = (PerMille, 0, 0, 0);
+        var product = PerMille;
+        var b = 0;
+        var c = 0;
+        var d = 0;
         foreach (var valueOf in Adjustments([.. m_effectList, .. result.p_effects], result))
         {
             product = product * (valueOf(first) + PerMille) / PerMille;

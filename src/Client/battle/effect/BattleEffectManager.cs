@@ -75,17 +75,17 @@ public sealed partial class BattleEffectManager(BattleBaseController creature)
     {
         if (addEffect is BattleEffectAttrs attrs) return attrs.getAttrsAdd();
         var order = OrderOf(addEffect);
-        var place = m_effectList.Length;
-        while (place > 0 && OrderOf(m_effectList[place - 1]) > order) place--;
+        var index = m_effectList.Length;
+        while (index > 0 && OrderOf(m_effectList[index - 1]) > order) index--;
         addEffect.IsGone = false;
-        m_effectList = [.. m_effectList[..place], addEffect, .. m_effectList[place..]];
+        m_effectList = [.. m_effectList[..index], addEffect, .. m_effectList[index..]];
         return addEffect.on_passtive_attrs();
     }
 
     void delete_effect(BattleBaseEffect delEffect)
     {
-        var place = Array.IndexOf(m_effectList, delEffect);
-        if (place >= 0) m_effectList = [.. m_effectList[..place], .. m_effectList[(place + 1)..]];
+        var index = Array.IndexOf(m_effectList, delEffect);
+        if (index >= 0) m_effectList = [.. m_effectList[..index], .. m_effectList[(index + 1)..]];
         delEffect.IsGone = true;
         delEffect.off_passtive_attrs();
     }

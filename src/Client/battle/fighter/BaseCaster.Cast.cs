@@ -276,8 +276,11 @@ public abstract partial class BaseCaster
     {
         foreach (var slot in m_curSkillTargets.ToArray()) slot.onBeAttackEnd(this);
         if (m_curSkillTargets is [var first, ..] && this is BattleBaseController self && first.RealTarget.p_teamIndex == p_teamIndex) self.resumeRotation();
-        (m_lastSkillFrame, m_fullSkillTime, m_curSkillTime, m_skillserisetimes) = (-1, 0, 0, 0);
-        (m_skill, m_skillChooseTarget, m_guardTarget, m_skillIsfromtype) = (null, null, null, DAMAGE_FROM_TYPE.DIRECT_SELF);
+        m_lastSkillFrame = -1;
+        m_fullSkillTime = m_curSkillTime = m_skillserisetimes = 0;
+        m_skill = null;
+        m_skillChooseTarget = m_guardTarget = null;
+        m_skillIsfromtype = DAMAGE_FROM_TYPE.DIRECT_SELF;
         m_skillIntervalResult.Clear();
         m_curSkillTargets.Clear();
     }

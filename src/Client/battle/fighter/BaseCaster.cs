@@ -11,7 +11,10 @@ public abstract partial class BaseCaster
 
     protected BaseCaster(BattleCore core, BATTLE_CASTER type, long id, int teamIndex)
     {
-        (p_core, m_type, p_id, p_teamIndex) = (core, type, id, teamIndex);
+        p_core = core;
+        m_type = type;
+        p_id = id;
+        p_teamIndex = teamIndex;
         p_Key = $"{type}_{id}";
         p_buffMgr = new BattleBuffManager(this);
         p_displayEffectMgr = new BattleDisPlayEffectManager(this);

@@ -16,12 +16,12 @@ public sealed class BaseSkillTarget(BattleBaseController origiontarget)
     /// </summary>
     public void BeforeAttackerMove(BattleBaseController attacker)
     {
-        var place = attacker.getLogicLocation();
-        if (OrigionTarget.Statu.getStatu() != BattleStatu.STATU_MOTIONLESS && OrigionTarget.isNeedTurn(place) && OrigionTarget.GetIsNeedRotate) OrigionTarget.lookAt(place, false);
+        var position = attacker.getLogicLocation();
+        if (OrigionTarget.Statu.getStatu() != BattleStatu.STATU_MOTIONLESS && OrigionTarget.isNeedTurn(position) && OrigionTarget.GetIsNeedRotate) OrigionTarget.lookAt(position, false);
         if (GuardTarget is null) return;
         GuardTarget.setToGuardTarget(OrigionTarget);
-        if (GuardTarget.GetIsNeedRotate) GuardTarget.lookAt(place, false);
-        if (OrigionTarget.GetIsNeedRotate) OrigionTarget.lookAt(place, true);
+        if (GuardTarget.GetIsNeedRotate) GuardTarget.lookAt(position, false);
+        if (OrigionTarget.GetIsNeedRotate) OrigionTarget.lookAt(position, true);
         OrigionTarget.procStatuBeGuard();
     }
 

@@ -18,7 +18,12 @@ public sealed class BattleAssistantController(BattleBaseController hoster, int i
 
     public bool GetIsInActive() => p_activestate == BattleAssistantControllerStatu.Active;
 
-    public void InitActive(BattleAssistantControllerStatu active, int normalresId, int activeresId) => (p_activestate, m_normalresId, m_activeresId) = (active, normalresId, activeresId);
+    public void InitActive(BattleAssistantControllerStatu active, int normalresId, int activeresId)
+    {
+        p_activestate = active;
+        m_normalresId = normalresId;
+        m_activeresId = activeresId;
+    }
 
     public static Vector3Ext OffsetOf(int index) => index <= positions.Length ? positions[index - 1] : new Vector3Ext(0, 0, 3000 - 1000 * index);
 

@@ -88,10 +88,10 @@ public sealed class BattleAttrsManager
         var risen = 0L;
         foreach (var attr in attrs)
         {
-            var place = last?.FindIndex(each => each.key == attr.key) ?? 0;
+            var index = last?.FindIndex(each => each.key == attr.key) ?? 0;
             // After the first calculation, only updates attributes that already had a value and have a different one now.
-            if (place < 0 || last?[place] == attr) continue;
-            if (last is not null && attr.key == ATTR_HPMAX) risen = attr.value - last[place].value;
+            if (index < 0 || last?[index] == attr) continue;
+            if (last is not null && attr.key == ATTR_HPMAX) risen = attr.value - last[index].value;
             Write((int)attr.key, attr.key == ATTR_HPMAX ? attr.value : (object)(int)attr.value, isInit);
         }
         if (risen == 0 || isInit || m_creature.isDeadHp) return;
@@ -116,25 +116,25 @@ public sealed class BattleAttrsManager
 
         public IEnumerable<Attr> All => lists.SelectMany(list => list.Attrs);
 
-        public List<Attr>? Get(string key) => Find(key) is >= 0 and var place ? lists[place].Attrs : null;
+        public List<Attr>? Get(string key) => Find(key) is >= 0 and var index ? lists[index].Attrs : null;
 
         public void Set(string key, List<Attr> attrs)
         {
-            var place = Find(key);
-            if (place < 0 && !free.TryPop(out place))
+            var index = Find(key);
+            if (index < 0 && !free.TryPop(out index))
             {
-                place = lists.Count;
+                index = lists.Count;
                 lists.Add(default);
             }
-            lists[place] = (key, attrs);
+            lists[index] = (key, attrs);
         }
 
         public void Remove(string key)
         {
-            var place = Find(key);
-            if (place < 0) return;
-            lists[place] = (null, []);
-            free.Push(place);
+            var index = Find(key);
+            if (index < 0) return;
+            lists[index] = (null, []);
+            free.Push(index);
         }
 
         int Find(string key) => lists.FindIndex(list => list.Key == key);

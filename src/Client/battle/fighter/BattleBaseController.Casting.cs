@@ -25,7 +25,10 @@ public sealed partial class BattleBaseController
     {
         m_skill = getCommandSkillBySkillData(command.p_skillData);
         m_skill.p_costunitnums = command.p_costunitnums;
-        (m_skillChooseTarget, m_skillIsfromtype, m_guardTarget, m_skillserisetimes) = (command.p_target, command.p_skillfromtype, command.p_beguarder, command.p_serisetimes);
+        m_skillChooseTarget = command.p_target;
+        m_skillIsfromtype = command.p_skillfromtype;
+        m_guardTarget = command.p_beguarder;
+        m_skillserisetimes = command.p_serisetimes;
         clearSetSkillId();
         if (!setCastSkillStatu())
         {
@@ -74,9 +77,9 @@ public sealed partial class BattleBaseController
         {
             foreach (var slot in m_curSkillTargets) slot.BeforeAttackerMove(this);
         }
-        var look = skill.IsDeBuffSkill ? m_skillTargetPos : p_core.getTeamInfo(p_enemyTeamIndex)?.location ?? m_skillTargetPos;
-        if (skill.m_needmove && !isTargetInRange()) procMoveToTarget(look, skill.m_movefx);
-        else if (GetIsNeedRotate && isNeedTurn(look)) lookAt(look, false);
+        var facing = skill.IsDeBuffSkill ? m_skillTargetPos : p_core.getTeamInfo(p_enemyTeamIndex)?.location ?? m_skillTargetPos;
+        if (skill.m_needmove && !isTargetInRange()) procMoveToTarget(facing, skill.m_movefx);
+        else if (GetIsNeedRotate && isNeedTurn(facing)) lookAt(facing, false);
         else runSkillStep(SKILL_STEP.PLAY);
     }
 

@@ -48,9 +48,9 @@ public sealed partial class BattleBaseController
 
     void TryToSurvive(bool isLast)
     {
-        foreach (var way in survivalEffects)
+        foreach (var effectType in survivalEffects)
         {
-            if (p_data.getCurHp() == 0 && FindEffect<SurvivalEffect>(way) is { } effect) ChangeHp(effect.DoEffect(isLast), false, lastHit);
+            if (p_data.getCurHp() == 0 && FindEffect<SurvivalEffect>(effectType) is { } effect) ChangeHp(effect.DoEffect(isLast), false, lastHit);
         }
     }
 

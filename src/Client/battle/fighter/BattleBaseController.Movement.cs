@@ -21,7 +21,7 @@ public sealed partial class BattleBaseController
     /// <summary>The position to which the fighter returns after stepping aside.</summary>
     Vector3Ext m_moveMissBackPos;
 
-    // The values of the current walk
+    // The current walk: its destination and speed, and its times in milliseconds
     bool m_moveNeedMove;
     Vector3Ext m_moveTargetPos;
     int m_moveSpeed, m_durationTime, m_moveTime;
@@ -82,9 +82,9 @@ public sealed partial class BattleBaseController
 
     void bckPosOnReStartBattle() => (m_posBck, m_dirBck) = (m_location, m_yaw);
 
-    void procMoveToTarget(Vector3Ext look, int moveFx)
+    void procMoveToTarget(Vector3Ext facing, int moveFx)
     {
-        Walk(caclSkillToPos(), ATTACK_MOVE_TIME_MS, ActionNameDefine.ACTION_FORWARD, look);
+        Walk(caclSkillToPos(), ATTACK_MOVE_TIME_MS, ActionNameDefine.ACTION_FORWARD, facing);
         startMoveEffect(moveFx);
     }
 
@@ -136,20 +136,25 @@ public sealed partial class BattleBaseController
         UpdateSkillCdShow(false);
     }
 
-    void Walk(Vector3Ext target, int time, string action, Vector3Ext? look = null)
+    void Walk(Vector3Ext target, int time, string action, Vector3Ext? facing = null)
     {
         m_ishadmove = true;
         if (!isAction(action)) setAction(action);
         clearMoveData();
-        (m_moveNeedMove, m_moveTargetPos, m_durationTime) = (true, target, time);
+        m_moveNeedMove = true;
+        m_moveTargetPos = target;
+        m_durationTime = time;
         m_moveSpeed = Vector3Ext.Distance(target, m_location) / Math.Max(1, time - 2 * ATTACK_MOVE_DELAY_TIME_MS);
-        if (look is { } point) setTrunData(point);
+        if (facing is { } point) setTrunData(point);
     }
 
     void clearMoveData()
     {
         stopMoveEffect();
-        (m_moveNeedMove, m_moveNeedTrun, m_moveTargetPos, m_moveSpeed, m_durationTime, m_moveTime, m_moveTrunAngle) = (false, false, default, 0, 0, 0, 0);
+        m_moveNeedMove = m_moveNeedTrun = false;
+        m_moveTargetPos = default;
+        m_moveSpeed = m_durationTime = m_moveTime = 0;
+        m_moveTrunAngle = 0;
     }
 
     void moveUpdate(int FrameTime)

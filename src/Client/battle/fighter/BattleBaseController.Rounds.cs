@@ -164,7 +164,9 @@ public sealed partial class BattleBaseController
     {
         if (m_roundStatu == ROUND_STATU.NULL) return;
         p_core.closeActionEffect();
-        (m_roundStatu, m_roundcommand, m_actionRoundJumped) = (ROUND_STATU.NULL, null, false);
+        m_roundStatu = ROUND_STATU.NULL;
+        m_roundcommand = null;
+        m_actionRoundJumped = false;
         p_core.p_screen?.OnBattleCommandRunEnd(p_teamIndex);
     }
 

@@ -81,12 +81,12 @@ public sealed partial class BattleBaseController
     static readonly float[] jumpDelays = [0, 0.12f, 0.25f];
 
     /// <summary>Plays the figure's victory animation.</summary>
-    /// <param name="place">The figure's position in the final view, which shows all winners together. Null if the figure does not move.</param>
-    public void startPlayWin(Vector3? place)
+    /// <param name="position">The figure's position in the final view, which shows all winners together. Null if the figure does not move.</param>
+    public void startPlayWin(Vector3? position)
     {
         if (Figure is not { } figure) return;
         EndRing();
-        if (place is { } seen) figure.setPosition(seen, false);
+        if (position is { } seen) figure.setPosition(seen, false);
         var clip = P_IsBoss ? ActionNameDefine.ACTION_BOSS_WIN : P_IsPlayer && figure.hasAction(ActionNameDefine.ACTION_WIN) ? ActionNameDefine.ACTION_WIN : ActionNameDefine.ACTION_IDLE;
         figure.setRotationY(BattleCamera.WinnerYaw);
         if (clip == ActionNameDefine.ACTION_IDLE && figure.isAction(clip)) return;

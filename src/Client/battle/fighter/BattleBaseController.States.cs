@@ -90,7 +90,7 @@ public sealed partial class BattleBaseController
         FaceForward();
     }
 
-    // Fighters who cannot move. The state lasts until the last effect that causes it has ended
+    // Being unable to move. This state lasts until every effect that causes it has ended.
 
     public void procStatuMotionLess(BattleBaseEffect effect)
     {

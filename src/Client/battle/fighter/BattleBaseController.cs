@@ -14,7 +14,11 @@ public sealed partial class BattleBaseController : BaseCaster
         List<BattleDeActiveSkillData> deActiveSkillDatas)
         : base(core, BATTLE_CASTER.CREATURE, oribattlevo.objectid, teamIndex)
     {
-        (p_position, p_data, p_creature, m_oribattle_o, m_skillDatas) = (position, data, creature, oribattlevo, skillDatas);
+        p_position = position;
+        p_data = data;
+        p_creature = creature;
+        m_oribattle_o = oribattlevo;
+        m_skillDatas = skillDatas;
         m_creaturetype = data.getValueInt32(ATTR_TYPE);
         m_origionbattleHp = m_startHp = m_lastRoundStartHp = data.getCurHp();
         p_locationIndex = data.getValueInt32(ATTR_LOCATION_INDEX);

@@ -128,7 +128,7 @@ public sealed class BattleDisPlayEffectManager(BaseCaster carrier)
 
     void resetDisplayShow()
     {
-        foreach (var (place, each) in m_displayEffects.OrderBy(static each => each.p_showorder).Index()) each.setDisplayShow(each.p_showorder == 0 || place < MaxShown);
+        foreach (var (index, each) in m_displayEffects.OrderBy(static each => each.p_showorder).Index()) each.setDisplayShow(each.p_showorder == 0 || index < MaxShown);
     }
 
     public void setDisplay(bool display) => m_displayEffects.ForEach(each => each.setDisplay(display));

@@ -183,7 +183,9 @@ public sealed partial class BattleSummoner : BaseCaster
         clearSetSkillId();
         m_skill = m_activeSkill.Find(skill => skill.p_skillProto.m_skillId == command.p_skillId && skill.getIsCanUse()) ?? (GetIsAmuletSkill(command.p_skillId) ? m_amuletSkill : null);
         if (m_skill is null) return;
-        (m_skillChooseTarget, m_skillIsfromtype, m_guardTarget) = (command.p_target, command.p_skillfromtype, command.p_beguarder);
+        m_skillChooseTarget = command.p_target;
+        m_skillIsfromtype = command.p_skillfromtype;
+        m_guardTarget = command.p_beguarder;
         if (setCastSkillStatu()) skillPlayGo();
         else clearBaseSkillStatu();
     }
@@ -202,7 +204,7 @@ public sealed partial class BattleSummoner : BaseCaster
         clearBaseSkillStatu();
         if (wasAmulet)
         {
-            foreach (var (place, member) in p_teaminfo.Living.Index()) member.p_battleEffectMgr.apply_after_team_skill_use(place == 0);
+            foreach (var (index, member) in p_teaminfo.Living.Index()) member.p_battleEffectMgr.apply_after_team_skill_use(index == 0);
         }
         CastEquipSkills();
     }

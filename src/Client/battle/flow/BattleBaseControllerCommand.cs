@@ -45,7 +45,9 @@ public sealed class BattleTeamInfoActionCommand
 
     public BattleTeamInfoActionCommand(BattleTeamInfoActionCommandType commandtype, int costunitnums, BattleActionCommand? command)
     {
-        (p_commandtype, p_costunitnums, p_command) = (commandtype, costunitnums, command);
+        p_commandtype = commandtype;
+        p_costunitnums = costunitnums;
+        p_command = command;
         command?.p_command.SetCostUnitNums(costunitnums);
     }
 

@@ -120,7 +120,8 @@ public sealed partial class BattleCore
                 }));
                 m_lastActionTeamIndex = 0;
                 Enter(BattleFightStatu.RUN_COMMAND);
-                (m_actionStatu, m_actionStep, m_actionFinIndex) = (BattleActionStatu.ACTION_IN, 0, 0);
+                m_actionStatu = BattleActionStatu.ACTION_IN;
+                m_actionStep = m_actionFinIndex = 0;
                 break;
             case BattleFightStatu.RUN_COMMAND:
                 ActionUpdate();
@@ -128,7 +129,11 @@ public sealed partial class BattleCore
         }
     }
 
-    void Enter(BattleFightStatu statu) => (m_fightstatu, m_fightingInTime, m_fightingInStep) = (statu, 0, 0);
+    void Enter(BattleFightStatu statu)
+    {
+        m_fightstatu = statu;
+        m_fightingInTime = m_fightingInStep = 0;
+    }
 
     void PrePareBeforeBigRound()
     {

@@ -11,16 +11,16 @@ public sealed partial class BattleCore
         readonly List<BaseEffect> all = [];
         int shown;
 
-        public void Show(Vector3 place)
+        public void Show(Vector3 position)
         {
             if (shown < all.Count)
             {
                 var used = all[shown++];
-                used.setPosition(place);
+                used.setPosition(position);
                 used.setDisplay(true);
                 return;
             }
-            if (EffectManager.Instance.createEffect(effectId, null, place, Vector3.Zero, true) is not { } mark) return;
+            if (EffectManager.Instance.createEffect(effectId, null, position, Vector3.Zero, true) is not { } mark) return;
             all.Add(mark);
             shown++;
             // Hides the mark again after loading if it is no longer needed.
@@ -67,10 +67,10 @@ public sealed partial class BattleCore
             m_chooseTargetEffect?.setDisplay(false);
             return;
         }
-        var place = target.GetBackPos().toVector3();
+        var position = target.GetBackPos().toVector3();
         var isNew = m_chooseTargetEffect is null;
-        m_chooseTargetEffect ??= EffectManager.Instance.createWorldEffect(ChosenMark, place, Vector3.Zero, true);
-        m_chooseTargetEffect?.setPosition(place);
+        m_chooseTargetEffect ??= EffectManager.Instance.createWorldEffect(ChosenMark, position, Vector3.Zero, true);
+        m_chooseTargetEffect?.setPosition(position);
         // Attaches the arrow to the target's model, so that it stays close above the target's head and does not point at fighters further back.
         m_chooseTargetEffect?.setWearer(target.p_creature?.p_Model);
         if (isNew) m_chooseTargetEffect?.play();

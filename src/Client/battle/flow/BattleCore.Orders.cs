@@ -55,9 +55,9 @@ public sealed partial class BattleCore
         List<BattleBaseController> picked = [];
         for (var turn = 0; turn < count; turn++)
         {
-            var place = next(turn);
-            picked.Add(list[place]);
-            list.RemoveAt(place);
+            var index = next(turn);
+            picked.Add(list[index]);
+            list.RemoveAt(index);
         }
         return picked;
     }
@@ -69,8 +69,8 @@ public sealed partial class BattleCore
     static int PickWeighted(int count, int weight, bool isbattleRandom)
     {
         var drawn = Draw(count * weight, isbattleRandom);
-        var place = weight == 0 ? 0 : Math.Max(0, (drawn + weight - 1) / weight - 1);
-        return place < count ? place : 0;
+        var index = weight == 0 ? 0 : Math.Max(0, (drawn + weight - 1) / weight - 1);
+        return index < count ? index : 0;
     }
 
     static int Draw(int highest, bool isbattleRandom) => isbattleRandom ? BattleRandom.uniform(highest) : GameUtils.getRandomCompareBattle(highest);

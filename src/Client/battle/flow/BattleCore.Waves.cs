@@ -121,10 +121,10 @@ public sealed partial class BattleCore
     void Remove(BattleTeamInfo team)
     {
         m_teams.Remove(team);
-        foreach (var gone in team.AllMembers.Concat(m_dynamicCreating.Select(static call => call.p_controller).Where(called => called.p_teaminfo == team)).ToArray())
+        foreach (var fighter in team.AllMembers.Concat(m_dynamicCreating.Select(static call => call.p_controller).Where(called => called.p_teaminfo == team)).ToArray())
         {
-            gone.ToDestroy();
-            m_creatures.Remove(gone.p_id);
+            fighter.ToDestroy();
+            m_creatures.Remove(fighter.p_id);
         }
         m_dynamicCreating.RemoveAll(call => call.p_controller.p_teaminfo == team);
     }
@@ -137,7 +137,8 @@ public sealed partial class BattleCore
 
     public void startNextBattle()
     {
-        (m_actionStatu, m_actionStep, m_actionFinIndex) = (BattleActionStatu.NULL, 0, 0);
+        m_actionStatu = BattleActionStatu.NULL;
+        m_actionStep = m_actionFinIndex = 0;
         Enter(BattleFightStatu.NULL);
         WaveWinFaction = AttackStatu.FIGHTING;
         m_statu = BattleStatu.BATTLE;
@@ -170,7 +171,7 @@ public sealed partial class BattleCore
         foreach (var known in p_battledata.GetTeamSkillChooseIndexs()) left.Remove(known);
         if (left.Count > 0 && OnChooseSkill is { } ask)
         {
-            ask([.. GameUtils.getRandomList(left.Count).Take(BattleDefine.BATTLE_INSTANCE_EXPLORE_TEAMSKILL_NUM).Select(place => left[place]).Order()], FinishSkillChoice);
+            ask([.. GameUtils.getRandomList(left.Count).Take(BattleDefine.BATTLE_INSTANCE_EXPLORE_TEAMSKILL_NUM).Select(index => left[index]).Order()], FinishSkillChoice);
             return;
         }
         AddChooseSkillId(GetIsHadActionCommandBattle ? p_battledata.GetChooseTeamSkillIndex() : left.FirstOrDefault());

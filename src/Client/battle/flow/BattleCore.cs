@@ -42,7 +42,10 @@ public sealed partial class BattleCore
     /// <param name="screen">Shows the battle. Null for a battle without a screen, in which fighters have no figures.</param>
     public BattleCore(BattleData data, BattleType type, BattleManager.ReplayType replay = BattleManager.ReplayType.NULL, UICenterManager? screen = null)
     {
-        (p_battledata, m_battletype, p_replayType, p_screen) = (data, type, replay, screen);
+        p_battledata = data;
+        m_battletype = type;
+        p_replayType = replay;
+        p_screen = screen;
         if (GetIsHadActionCommandBattle) (m_actionseqInRound, m_extraactionseqInRound) = ([.. data.GetSkillCommandSeqs()], [.. data.GetCommandExtraArgs()]);
     }
 

@@ -32,7 +32,7 @@ public static class BattleFormation
 
     public static float FacingOf(int teamIndex) => IsLeft(teamIndex) ? 90 + TurnDegrees : 270 - TurnDegrees;
 
-    static Vector3Ext MirrorIfLeft(int teamIndex, Vector3Ext place) => IsLeft(teamIndex) ? place with { x = -place.x } : place;
+    static Vector3Ext MirrorIfLeft(int teamIndex, Vector3Ext position) => IsLeft(teamIndex) ? position with { x = -position.x } : position;
 
     static bool IsLeft(int teamIndex) => teamIndex == BattleDefine.BATTLE_TEAM_ATTACK_INDEX;
 }

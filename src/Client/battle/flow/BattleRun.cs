@@ -11,27 +11,27 @@ public static class BattleRun
     const int MaxSteps = 1_000_000;
 
     /// <summary>Fights a battle in which both sides choose automatically.</summary>
-    /// <param name="hopes">The goals of the loan hero (the hero whom the player has borrowed) for this battle.</param>
-    public static FoughtBattle Fight(BattleData data, BattleType type, IEnumerable<quest_protoItem>? hopes = null) => Run(data, type, BattleManager.ReplayType.NULL, hopes);
+    /// <param name="goals">The goals of the loan hero (the hero whom the player has borrowed) for this battle.</param>
+    public static FoughtBattle Fight(BattleData data, BattleType type, IEnumerable<quest_protoItem>? goals = null) => Run(data, type, BattleManager.ReplayType.NULL, goals);
 
     /// <summary>Fights a battle in which the player's team follows the record in the data.</summary>
-    public static FoughtBattle Replay(BattleData data, BattleType type, IEnumerable<quest_protoItem>? hopes = null)
+    public static FoughtBattle Replay(BattleData data, BattleType type, IEnumerable<quest_protoItem>? goals = null)
     {
-        var outcome = Run(data, type, BattleManager.ReplayType.SINGLE_REPLAY, hopes);
+        var outcome = Run(data, type, BattleManager.ReplayType.SINGLE_REPLAY, goals);
         var possible = outcome.Core.getSelfTeamInfo().CountPossibleCommands();
         if (possible >= data.p_roundactions.Count) return outcome;
         LoggerHelper.Error($"the record of a battle has a command that the board did not allow: number {possible + 1} of {data.p_roundactions.Count}");
         data.UndoStuffChanges();
-        return Run(data, type, BattleManager.ReplayType.SINGLE_REPLAY, hopes, possible);
+        return Run(data, type, BattleManager.ReplayType.SINGLE_REPLAY, goals, possible);
     }
 
-    static FoughtBattle Run(BattleData data, BattleType type, BattleManager.ReplayType replay, IEnumerable<quest_protoItem>? hopes, int believed = int.MaxValue)
+    static FoughtBattle Run(BattleData data, BattleType type, BattleManager.ReplayType replay, IEnumerable<quest_protoItem>? goals, int believed = int.MaxValue)
     {
         using var dice = BattleRandom.IsolateThread();
         data.p_currentdefendwave = 1;
         if (replay == BattleManager.ReplayType.NULL) data.addSkillCommandSeqs([], [], []);
         // Enables break-throughs (attacks by the whole team) in replays, since the recorded battle may contain one.
-        var core = new BattleCore(data, type, replay) { AssistTasks = [.. hopes ?? []], p_isBreakSchemeOpen = replay != BattleManager.ReplayType.NULL, ValidCommandCount = believed };
+        var core = new BattleCore(data, type, replay) { AssistTasks = [.. goals ?? []], p_isBreakSchemeOpen = replay != BattleManager.ReplayType.NULL, ValidCommandCount = believed };
         core.setIsAuto(true);
         core.OnNextWave = () => NextWave(core);
         core.prepareBattle(data.p_attack[0], data.p_defense[0], data.p_random_key);
@@ -62,7 +62,7 @@ public sealed record FoughtBattle(BattleCore.AttackStatu winner, int rounds, int
 {
     public override IReadOnlyDictionary<long, long> Left { get; } = ValuesByFighter(Core, static (_, left) => left);
 
-    public override IReadOnlyDictionary<long, long> Damage { get; } = ValuesByFighter(Core, static (had, left) => Math.Max(0, had - left));
+    public override IReadOnlyDictionary<long, long> Damage { get; } = ValuesByFighter(Core, static (before, left) => Math.Max(0, before - left));
 
     public override FighterResult[] Team => [.. Core.getTeamInfo(1)!.getWithBeSubstituteMembers().Select(static member =>
         new FighterResult(member.p_id, member.p_data.getCurFixHp(), member.p_data.getValueInt64(AttrKeyDefine.ATTR_HPMAX), [.. member.p_unusualIds]))];
@@ -97,6 +97,6 @@ public sealed record FoughtBattle(BattleCore.AttackStatu winner, int rounds, int
 /// <summary>Gives the servers the client's battles.</summary>
 public sealed class BattleSource : IBattleSource
 {
-    public BattleOutcome Fight(BattleData data, BattleType type, IEnumerable<quest_protoItem> hopes) => BattleRun.Fight(data, type, hopes);
-    public BattleOutcome Replay(BattleData data, BattleType type, IEnumerable<quest_protoItem> hopes) => BattleRun.Replay(data, type, hopes);
+    public BattleOutcome Fight(BattleData data, BattleType type, IEnumerable<quest_protoItem> goals) => BattleRun.Fight(data, type, goals);
+    public BattleOutcome Replay(BattleData data, BattleType type, IEnumerable<quest_protoItem> goals) => BattleRun.Replay(data, type, goals);
 }

@@ -40,7 +40,12 @@ public sealed partial class BattleTeamInfo
         for (var start = 0; start < m_attackactionunits.Count;)
         {
             var score = GetMaxConnectToIndexFromIndex(start, out var end, out var next);
-            if (score > best && GetChooseIndexState(start, end) == BATTLE_ACTION_UNIT_USE_RESULT_NORMAL && (withCures || !IsCure(start, end))) (best, fromindex, toindex) = (score, start, end);
+            if (score > best && GetChooseIndexState(start, end) == BATTLE_ACTION_UNIT_USE_RESULT_NORMAL && (withCures || !IsCure(start, end)))
+            {
+                best = score;
+                fromindex = start;
+                toindex = end;
+            }
             start = next;
         }
         return best > 0;

@@ -113,7 +113,7 @@ public sealed partial class BattleTeamInfo
         return pairs[^1][0];
     }
 
-    List<BattleActionUnit> ReorderAddUnits(List<BattleActionUnit> units) => [.. p_battlerandom.getUnitRandomList(units.Count).Select(place => units[place])];
+    List<BattleActionUnit> ReorderAddUnits(List<BattleActionUnit> units) => [.. p_battlerandom.getUnitRandomList(units.Count).Select(index => units[index])];
 
     /// <summary>Reorders the pool so that it starts with the beads that the tutorial battle needs first.</summary>
     void ResetToFixOrder()
@@ -124,8 +124,8 @@ public sealed partial class BattleTeamInfo
             var unit = m_attackactionunitpools.Find(each => HeroOf(each)?.p_data.getValueInt32(AttrKeyDefine.ATTR_PROTOID) == order.list[0]);
             if (unit is null)
             {
-                var place = PositionFor(order.list[1], j > 0 && j <= placed.Count ? HeroOf(placed[j - 1]) : null);
-                unit = m_attackactionunitpools.Find(each => HeroOf(each)?.p_locationIndex == place);
+                var position = PositionFor(order.list[1], j > 0 && j <= placed.Count ? HeroOf(placed[j - 1]) : null);
+                unit = m_attackactionunitpools.Find(each => HeroOf(each)?.p_locationIndex == position);
             }
             if (unit is null) continue;
             placed.Add(unit);
@@ -137,7 +137,7 @@ public sealed partial class BattleTeamInfo
     int PositionFor(int kind, BattleBaseController? last) => (BATTLE_FIX_UNIT_TYPE)kind switch
     {
         BATTLE_FIX_UNIT_TYPE.SAME_LAST when last is not null => last.p_locationIndex,
-        BATTLE_FIX_UNIT_TYPE.NOTSAME_LAST when last is not null => p_battlerandom.getUnitRandomList(GetAliveMemberNums()).Find(place => place + 1 != last.p_locationIndex) + 1,
+        BATTLE_FIX_UNIT_TYPE.NOTSAME_LAST when last is not null => p_battlerandom.getUnitRandomList(GetAliveMemberNums()).Find(index => index + 1 != last.p_locationIndex) + 1,
         BATTLE_FIX_UNIT_TYPE.SAME_LAST or BATTLE_FIX_UNIT_TYPE.NOTSAME_LAST or BATTLE_FIX_UNIT_TYPE.RANDOM => p_battlerandom.uniformunit(GetAliveMemberNums()),
         _ => kind,
     };

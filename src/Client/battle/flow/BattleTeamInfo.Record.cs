@@ -85,7 +85,7 @@ public sealed partial class BattleTeamInfo
     }
 
     bool IsCommandExpected(PossibleBoard board, long hero) => Enumerable.Range(0, board.RecordedWaitingCount)
-        .Any(place => p_core.RecordAt(currentEvent!.Commands, place) is { command_type: (byte)CommandType.NORMAL } record && record.casterid == hero);
+        .Any(index => p_core.RecordAt(currentEvent!.Commands, index) is { command_type: (byte)CommandType.NORMAL } record && record.casterid == hero);
 
     /// <summary>Stores the end of a wave for the check of the battle's record. The end of a wave cancels all waiting commands.</summary>
     internal void RecordWaveEnd()
@@ -183,7 +183,9 @@ public sealed partial class BattleTeamInfo
         m_attackactionunitpools.Clear();
         foreach (var unit in board.Units) m_attackactionunits.Add(unit.Copy());
         foreach (var unit in board.Pool) m_attackactionunitpools.Add(unit.Copy());
-        (p_battlerandom.State, m_breakscheme_point, m_fixunitlimitIndex) = (board.Dice, board.Points, board.LimitedDeals);
+        p_battlerandom.State = board.Dice;
+        m_breakscheme_point = board.Points;
+        m_fixunitlimitIndex = board.LimitedDeals;
     }
 
     PossibleBoard Save(PossibleBoard before) => before with
@@ -209,18 +211,18 @@ public sealed partial class BattleTeamInfo
         HashSet<(int, ulong)> known = [];
         var furthest = 0;
         Add(0, first);
-        for (var tries = -boardevents.Count; tries < MaxTries && open.TryDequeue(out var way, out _); tries++)
+        for (var tries = -boardevents.Count; tries < MaxTries && open.TryDequeue(out var candidate, out _); tries++)
         {
-            if (way.Event == boardevents.Count) return int.MaxValue;
-            currentEvent = boardevents[way.Event];
-            furthest = Math.Max(furthest, way.Event);
-            if (way.IsTried)
+            if (candidate.Event == boardevents.Count) return int.MaxValue;
+            currentEvent = boardevents[candidate.Event];
+            furthest = Math.Max(furthest, candidate.Event);
+            if (candidate.IsTried)
             {
-                foreach (var other in ChoicesFrom(way.Board, way.Event)) Add(way.Event, other);
+                foreach (var other in ChoicesFrom(candidate.Board, candidate.Event)) Add(candidate.Event, other);
                 continue;
             }
-            if (currentEvent.IsForeseen && way.Board.Given < way.Board.Max) open.Enqueue(way with { IsTried = true }, PriorityOf(way.Event, way.Board) + otherWeight);
-            foreach (var next in currentEvent.Go(way.Board)) Add(way.Event + 1, next);
+            if (currentEvent.IsForeseen && candidate.Board.Given < candidate.Board.Max) open.Enqueue(candidate with { IsTried = true }, PriorityOf(candidate.Event, candidate.Board) + otherWeight);
+            foreach (var next in currentEvent.Go(candidate.Board)) Add(candidate.Event + 1, next);
         }
         return open.Count > 0 ? int.MaxValue : Math.Max(0, boardevents[furthest].Commands - 1);
 

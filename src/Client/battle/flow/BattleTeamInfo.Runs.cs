@@ -96,10 +96,10 @@ public sealed partial class BattleTeamInfo
         for (var i = 0; i < removed.Count; i++)
         {
             if (!effect.GetIsCanTrigger()) continue;
-            var place = fromindex + renewed.Count;
+            var index = fromindex + renewed.Count;
             var unit = new BattleActionUnit(model.p_type, model.p_unit_param, BATTLE_ACTION_UNIT_STATE_NORMAL);
-            m_attackactionunits.Insert(place, unit);
-            renewed.Add(new BattleActionUnitReNew(unit, fromindex + i, place));
+            m_attackactionunits.Insert(index, unit);
+            renewed.Add(new BattleActionUnitReNew(unit, fromindex + i, index));
         }
         return renewed;
     }

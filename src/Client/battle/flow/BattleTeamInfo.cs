@@ -17,7 +17,11 @@ public sealed partial class BattleTeamInfo
 
     public BattleTeamInfo(BattleCore core, long roleId, int index, BattleCore.Faction faction, int maxlocation)
     {
-        (p_core, p_roleId, p_index, p_faction, p_initTeamMaxLocation) = (core, roleId, index, faction, maxlocation);
+        p_core = core;
+        p_roleId = roleId;
+        p_index = index;
+        p_faction = faction;
+        p_initTeamMaxLocation = maxlocation;
         p_battlerandom.seed(BattleRandom.uniform(255), BattleRandom.uniform(255), BattleRandom.uniform(255));
         InitSpecialGuideData();
     }
@@ -164,15 +168,17 @@ public sealed partial class BattleTeamInfo
         foreach (var member in m_members) member.onReStartBattle();
         p_summoner.RefundUnusedSkills(m_actioncommands.Count(static command => command.p_commandtype == BattleTeamInfoActionCommand.BattleTeamInfoActionCommandType.TEAM_SKILL));
         m_actioncommands.Clear();
-        (p_roundactiontimes, p_roundhadRunactiontimes, p_beforeenemyhadsetactiontimes, p_beforemonsterhadrunactiontimes, p_beforemonstermaxactiontimes) = (0, 0, 0, 0, 0);
-        (p_lastcostunitnums, p_thiscostunitnums, m_commandsetformIndex, m_commandsettoIndex) = (-1, 0, -1, -1);
+        p_roundactiontimes = p_roundhadRunactiontimes = p_beforeenemyhadsetactiontimes = p_beforemonsterhadrunactiontimes = p_beforemonstermaxactiontimes = 0;
+        p_lastcostunitnums = -1;
+        p_thiscostunitnums = 0;
+        m_commandsetformIndex = m_commandsettoIndex = -1;
         SetNewBreakScheme();
         if (GetIsSelfTeam()) p_core.p_screen?.OnBattleWaveEnd();
     }
 
     public void OnBigRoundIn()
     {
-        foreach (var (place, member) in Living.Index()) member.OnBigRoundIn(place == 0);
+        foreach (var (index, member) in Living.Index()) member.OnBigRoundIn(index == 0);
     }
 
     public void procClearToNext()
@@ -203,8 +209,8 @@ public sealed partial class BattleTeamInfo
 
     void Insert(BattleBaseController member)
     {
-        var place = m_members.FindIndex(each => each.p_position > member.p_position);
-        m_members.Insert(place < 0 ? m_members.Count : place, member);
+        var index = m_members.FindIndex(each => each.p_position > member.p_position);
+        m_members.Insert(index < 0 ? m_members.Count : index, member);
     }
 
     void Retire(BattleBaseController old)

@@ -39,9 +39,9 @@ public sealed class WichmannHill
         List<int> left = [.. Enumerable.Range(0, Math.Max(0, count))], order = new(left.Count);
         while (left.Count > 0)
         {
-            var place = Next(left.Count) - 1;
-            order.Add(left[place]);
-            left.RemoveAt(place);
+            var index = Next(left.Count) - 1;
+            order.Add(left[index]);
+            left.RemoveAt(index);
         }
         return order;
     }

@@ -48,8 +48,8 @@ public sealed partial class BattleUIWnd
         m_monsterleftform.Active = WaitingEnemyCount > 0;
         m_monsterleftLb.Text = $"{WaitingEnemyCount}";
         m_bosstagform.Active = Battle.p_battledata.GetIsHadBossInAllWave() && !Battle.IsBoosBattle;
-        var place = 0;
-        foreach (var info in new[] { m_monsterleftform, m_bosstagform }.Where(static info => info.Active)) info.LocalPosition = new Vector3(InfoWidth * place++, 0, 0);
+        var column = 0;
+        foreach (var info in new[] { m_monsterleftform, m_bosstagform }.Where(static info => info.Active)) info.LocalPosition = new Vector3(InfoWidth * column++, 0, 0);
     }
 
     /// <summary>Shows the banner of a new round. The battle waits until the banner has closed.</summary>
@@ -115,8 +115,8 @@ public sealed partial class BattleUIWnd
     {
         m_assistantBtn.OnClick(() =>
         {
-            var place = m_assistantBtn.Position;
-            PopWindowManager.Instance.open(WndNameDefine.BATTLE_ASSISTANT_TARGET_WND, [place.X, place.Y, place.Z]);
+            var position = m_assistantBtn.Position;
+            PopWindowManager.Instance.open(WndNameDefine.BATTLE_ASSISTANT_TARGET_WND, [position.X, position.Y, position.Z]);
         });
         Subscribe(Event.ON_BATTLE_TARGET_CHANGE, type =>
         {

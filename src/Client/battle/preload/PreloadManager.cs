@@ -71,10 +71,10 @@ public sealed class PreloadManager : BaseManager<PreloadManager>
 
     IEnumerator LoadTemplates(List<string> mine)
     {
-        var asked = 0;
-        while (mine == loadedPaths && asked < m_loadList.Count)
+        var requested = 0;
+        while (mine == loadedPaths && requested < m_loadList.Count)
         {
-            var path = m_loadList[asked++];
+            var path = m_loadList[requested++];
             GameInterface.sceneAssetMgr!.getResourceInterface(path, asset => Loaded(path, asset));
             yield return null;
         }
@@ -88,7 +88,7 @@ public sealed class PreloadManager : BaseManager<PreloadManager>
                 return;
             }
             if (asset is not null) mine.Add(path);
-            m_loadTemplatePercent = asked * 100 / m_loadList.Count;
+            m_loadTemplatePercent = requested * 100 / m_loadList.Count;
         }
     }
 }

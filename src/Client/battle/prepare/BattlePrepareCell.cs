@@ -49,7 +49,9 @@ public sealed partial class BattlePrepareCell : QorBaseCell
     {
         m_dragform = dragform;
         m_halfheroCell = herohalfstatecellGo.Create(m_heronode).Add<BaseHeroHalfStateCell>();
-        (m_halfheroCell.p_isneedshowhp, m_halfheroCell.p_isneedshowtreat, m_halfheroCell.p_isneedshowmood) = (p_isneedshowHp, !p_isMirrirData, p_isneedshowmood);
+        m_halfheroCell.p_isneedshowhp = p_isneedshowHp;
+        m_halfheroCell.p_isneedshowtreat = !p_isMirrirData;
+        m_halfheroCell.p_isneedshowmood = p_isneedshowmood;
         m_halfheroCell.SetHeroHalfCellGo(herohphalfcellGo, herohalfcellGo);
     }
 
@@ -118,8 +120,12 @@ public sealed partial class BattlePrepareCell : QorBaseCell
         m_locationLb.Text = Text("BATTLE_LOCATION_INDEX_STR", m_data.p_index);
         var hero = Hero;
         var isLocked = hero is null && p_getIsLocked?.Invoke(m_data.p_index) == true;
-        (m_heronode.Active, m_emptynode.Active, m_unitSp.Node.Active) = (hero is not null, hero is null, hero is not null);
-        (m_unlocknode.Active, m_locknode.Active, m_lockform.Active) = (!isLocked, isLocked, isLocked);
+        m_heronode.Active = hero is not null;
+        m_emptynode.Active = hero is null;
+        m_unitSp.Node.Active = hero is not null;
+        m_unlocknode.Active = !isLocked;
+        m_locknode.Active = isLocked;
+        m_lockform.Active = isLocked;
         whenLb.Text = isLocked ? UnlockTextOf?.Invoke(m_data.p_index) ?? "" : "";
         m_chooseBtn.Get<HitBox>()!.Enabled = !isLocked;
         if (hero is null) return;
@@ -181,7 +187,9 @@ public sealed partial class BattlePrepareCell : QorBaseCell
         MoveToDragLayer();
         var tween = m_heronode.GetOrAdd<QorTweenPostion>();
         (tween.from, tween.to) = (m_heronode.LocalPosition, m_dragform.ToLocal(m_chooseBtn.Position));
-        (tween.duration, tween.delay, tween.method) = (ReturnSeconds, 0, TweenMethod.EaseOut);
+        tween.duration = ReturnSeconds;
+        tween.delay = 0;
+        tween.method = TweenMethod.EaseOut;
         tween.SetOnFinished(ReturnToSlot);
         tween.PlayForward();
     }

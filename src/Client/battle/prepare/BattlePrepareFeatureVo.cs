@@ -3,8 +3,14 @@ namespace Client;
 /// <summary>An enemy of the next battle: a monster, or another player's hero.</summary>
 public sealed class BattlePrepareFeatureVo(int battletype, int protoid, List<int> features) : BaseEnemyCellVo(protoid, features)
 {
-    public BattlePrepareFeatureVo(int battletype, battle_feature enemy) : this(battletype, enemy.protoid, [.. enemy.features]) =>
-        (p_heroid, p_level, p_fightforce, p_hp_max, p_hp) = (enemy.heroid, enemy.level, enemy.fightforce, enemy.hp_max, enemy.hp);
+    public BattlePrepareFeatureVo(int battletype, battle_feature enemy) : this(battletype, enemy.protoid, [.. enemy.features])
+    {
+        p_heroid = enemy.heroid;
+        p_level = enemy.level;
+        p_fightforce = enemy.fightforce;
+        p_hp_max = enemy.hp_max;
+        p_hp = enemy.hp;
+    }
 
     public int p_battletype { get; } = battletype;
     public long p_heroid { get; }

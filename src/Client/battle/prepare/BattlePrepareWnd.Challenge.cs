@@ -59,7 +59,7 @@ public partial class BattlePrepareWnd
 
     void Challenge()
     {
-        battle_location[] team = [.. slots.Where(static place => place.GetIsHadHeroData()).Select(static (place, i) => new battle_location((byte)(i + 1), place.p_herodata!.p_heroid))];
+        battle_location[] team = [.. slots.Where(static slot => slot.GetIsHadHeroData()).Select(static (slot, i) => new battle_location((byte)(i + 1), slot.p_herodata!.p_heroid))];
         m_data.Mode.RememberTeam(team);
         BattleManager.Instance.send_battle_start_c2s(team, m_amulet_itemid);
     }

@@ -19,9 +19,9 @@ public partial class BattlePrepareWnd
     /// <summary>If there is no button for healing, a tap on a wounded hero shows where heroes are healed. This message only appears once.</summary>
     void ShowHealingTip(BattleheroStatusVo hero)
     {
-        if (hasShownHealingTip || m_data.Mode.HealingTip is not { } place || !hero.GetNeedBeTreat()) return;
+        if (hasShownHealingTip || m_data.Mode.HealingTip is not { } tip || !hero.GetNeedBeTreat()) return;
         hasShownHealingTip = true;
-        FlyWordManager.Instance.showSystemTipsWithLanguageKey(place);
+        FlyWordManager.Instance.showSystemTipsWithLanguageKey(tip);
     }
 
     void _updateTreatmentVisible() =>
@@ -69,7 +69,7 @@ public partial class BattlePrepareWnd
         foreach (var cell in m_pregrid.GetAllCells().OfType<BaseHeroWithStateChooseCell>()) cell.UpdateHeroStatu();
     }
 
-    BattlePrepareCell? CellWithHero(long heroId) => slots.FirstOrDefault(place => place.p_herodata?.p_heroid == heroId) is { } place ? CellOf(place) : null;
+    BattlePrepareCell? CellWithHero(long heroId) => slots.FirstOrDefault(slot => slot.p_herodata?.p_heroid == heroId) is { } slot ? CellOf(slot) : null;
 
-    List<BattlePrepareCell> FilledSlots() => [.. slots.Where(static place => place.GetIsHadHeroData()).Select(CellOf).OfType<BattlePrepareCell>()];
+    List<BattlePrepareCell> FilledSlots() => [.. slots.Where(static slot => slot.GetIsHadHeroData()).Select(CellOf).OfType<BattlePrepareCell>()];
 }

@@ -75,10 +75,10 @@ public partial class BattlePrepareWnd
     {
         m_hadchoosedheros.Add(hero);
         MarkInList(hero);
-        var place = Array.FindIndex(slots, place => place.p_herodata is not { } other || (needorder && SortByGoBattleOrder(other, hero) > 0));
-        if (slots[place].GetIsHadHeroData())
-            for (var i = slots.Length - 1; i > place; i--) Fill(i, slots[i - 1].p_herodata, needsound: false);
-        Fill(place, hero, needsound: !auto);
+        var index = Array.FindIndex(slots, slot => slot.p_herodata is not { } other || (needorder && SortByGoBattleOrder(other, hero) > 0));
+        if (slots[index].GetIsHadHeroData())
+            for (var i = slots.Length - 1; i > index; i--) Fill(i, slots[i - 1].p_herodata, needsound: false);
+        Fill(index, hero, needsound: !auto);
     }
 
     /// <summary>Removes a hero from the line-up. Does nothing for a loan hero (a hero whom the player has borrowed), who always takes part.</summary>
@@ -87,18 +87,18 @@ public partial class BattlePrepareWnd
         if (!hero.GetIsSelfHero()) return;
         RemoveChoosedHero(hero.p_heroid);
         MarkInList(hero);
-        var place = Array.FindIndex(slots, place => place.p_herodata?.p_heroid == hero.p_heroid);
-        for (var i = place; i < slots.Length; i++) Fill(i, slots.ElementAtOrDefault(i + 1)?.p_herodata, needsound: false);
+        var index = Array.FindIndex(slots, slot => slot.p_herodata?.p_heroid == hero.p_heroid);
+        for (var i = index; i < slots.Length; i++) Fill(i, slots.ElementAtOrDefault(i + 1)?.p_herodata, needsound: false);
     }
 
     public void RemoveChoosedHero(long heroId) => m_hadchoosedheros.RemoveAt(m_hadchoosedheros.FindIndex(hero => hero.p_heroid == heroId));
 
-    void Fill(int place, BattleheroStatusVo? hero, bool needsound)
+    void Fill(int index, BattleheroStatusVo? hero, bool needsound)
     {
-        if (slots[place].p_herodata == hero) return;
-        slots[place].p_herodata = hero;
-        if (hero is null) CellOf(slots[place])?.RemoveHeroData();
-        else CellOf(slots[place])?.AddHeroData(needsound, null);
+        if (slots[index].p_herodata == hero) return;
+        slots[index].p_herodata = hero;
+        if (hero is null) CellOf(slots[index])?.RemoveHeroData();
+        else CellOf(slots[index])?.AddHeroData(needsound, null);
     }
 
     protected virtual void MarkInList(BattleheroStatusVo hero) => ListCellOf(hero.p_heroid)?.UpdateChooseState();
@@ -107,11 +107,11 @@ public partial class BattlePrepareWnd
 
     BaseHeroWithStateChooseCell? ListCellOf(long heroId) => m_pregrid.GetCellById(heroId) as BaseHeroWithStateChooseCell;
 
-    BattlePrepareCell? CellOf(BaseHeroSelectShowCellData place) => m_herogrid.GetCellById(place.p_index) as BattlePrepareCell;
+    BattlePrepareCell? CellOf(BaseHeroSelectShowCellData slot) => m_herogrid.GetCellById(slot.p_index) as BattlePrepareCell;
 
-    public void OnChooseHeroCell(BaseHeroSelectShowCellData place)
+    public void OnChooseHeroCell(BaseHeroSelectShowCellData slot)
     {
-        if (place.p_herodata is { } hero) OnChooseHeroData(hero, auto: false, needorder: true);
+        if (slot.p_herodata is { } hero) OnChooseHeroData(hero, auto: false, needorder: true);
         else FlyWordManager.Instance.showSystemTipsWithLanguageKey("EXPLORE_CHOOSE_NO_HERO_TIP");
     }
 
@@ -130,8 +130,8 @@ public partial class BattlePrepareWnd
         Choose(last.OfType<BattleheroStatusVo>(), needorder: false);
         // If heroes of the last team are away, others take their positions, so that the remaining heroes need not fight alone. Heroes who have died
         // are not replaced, and their positions stay empty.
-        var places = last.Count(hero => hero?.GetIsDead() != true || GetIsChooseHero(hero));
-        if (m_hadchoosedheros.Count < Math.Max(1, places) && mode.FillsTeam) Choose(Recommend(heroes), needorder: true, m_hadchoosedheros.Count == 0 ? 0 : places);
+        var teamSize = last.Count(hero => hero?.GetIsDead() != true || GetIsChooseHero(hero));
+        if (m_hadchoosedheros.Count < Math.Max(1, teamSize) && mode.FillsTeam) Choose(Recommend(heroes), needorder: true, m_hadchoosedheros.Count == 0 ? 0 : teamSize);
     }
 
     /// <summary>

@@ -90,7 +90,9 @@ public partial class BattlePrepareWnd : BaseWnd
     void InitHeroCell(BaseHeroWithStateChooseCell cell)
     {
         (cell.p_isneedshowmood, cell.p_isneedshowhpstate) = (m_data.GetIsShowMoodBattle(), m_data.GetIsPveBattle());
-        (cell.p_choosecallFunc, cell.p_getIsChooseFunc, cell.p_getIsHelpfulFunc) = (OnChooseCell, GetIsChooseHero, IsHelpful);
+        cell.p_choosecallFunc = OnChooseCell;
+        cell.p_getIsChooseFunc = GetIsChooseHero;
+        cell.p_getIsHelpfulFunc = IsHelpful;
         cell.SetHeroCellGo(m_herohpcellGo, m_data.Mode.HeroCell, GetFavorTaskType());
     }
 
@@ -102,9 +104,14 @@ public partial class BattlePrepareWnd : BaseWnd
     void InitSlot(Node node)
     {
         var cell = node.GetOrAdd<BattlePrepareCell>();
-        (cell.p_isneedshowHp, cell.p_isMirrirData, cell.p_isneedshowmood) = (m_data.GetIsPveBattle(), !m_data.GetIsNeedConsiderState(), m_data.GetIsShowMoodBattle());
-        (cell.p_choosecallFunc, cell.p_draganddropcallFunc, cell.p_getIsLocked, cell.UnlockTextOf, cell.p_getHelpsFunc) = (OnChooseHeroCell, OnDragAndDropCall,
-            OnGetIsLocked, m_data.Mode.UnlockTextOf, IsHelpful);
+        cell.p_isneedshowHp = m_data.GetIsPveBattle();
+        cell.p_isMirrirData = !m_data.GetIsNeedConsiderState();
+        cell.p_isneedshowmood = m_data.GetIsShowMoodBattle();
+        cell.p_choosecallFunc = OnChooseHeroCell;
+        cell.p_draganddropcallFunc = OnDragAndDropCall;
+        cell.p_getIsLocked = OnGetIsLocked;
+        cell.UnlockTextOf = m_data.Mode.UnlockTextOf;
+        cell.p_getHelpsFunc = IsHelpful;
         cell.SetHeroHalfCellGo(m_herohalfstatecellGo, m_herohphalfcellGo, m_herohalfcellGo, m_dragform);
     }
 
@@ -115,7 +122,9 @@ public partial class BattlePrepareWnd : BaseWnd
     {
         var isTold = m_data.Mode.ShowsDifficulty;
         var isDangerous = DangerousFights.Waits(m_data.p_outpost_id);
-        (m_chooseherostrLb.Node.Active, m_chooseconditionform.Active, m_monsterdifficultyform.Active) = (isTold, !isTold && CanBeSorted, isTold || isDangerous);
+        m_chooseherostrLb.Node.Active = isTold;
+        m_chooseconditionform.Active = !isTold && CanBeSorted;
+        m_monsterdifficultyform.Active = isTold || isDangerous;
         (advice.Active, adviceLb.Text) = (isDangerous, DangerousFights.Advice(m_data.p_outpost_id));
         healthLb.Text = m_data.Mode.Health is { Length: > 0 } key ? Text(key) : "";
         if (!m_monsterdifficultyform.Active) return;

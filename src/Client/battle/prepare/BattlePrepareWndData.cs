@@ -5,7 +5,9 @@ public sealed class BattlePrepareWndData
 {
     public BattlePrepareWndData(battle_before_info_s2c info)
     {
-        (p_battle_type, p_outpost_id, p_roleid) = (info.battle_type, info.outpost_id, info.roleid);
+        p_battle_type = info.battle_type;
+        p_outpost_id = info.outpost_id;
+        p_roleid = info.roleid;
         p_defenses = [.. info.defense_array.Select(enemy => new BattlePrepareFeatureVo(info.battle_type, enemy))];
     }
 

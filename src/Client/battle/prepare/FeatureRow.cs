@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>A row of icons for an enemy's traits.</summary>
 /// <param name="template">A hidden node that is copied for each icon.</param>
-sealed class FeatureRow(Node place, Node template)
+sealed class FeatureRow(Node parent, Node template)
 {
     const int IconWidth = 31;
 
@@ -16,7 +16,7 @@ sealed class FeatureRow(Node place, Node template)
         shown.Clear();
         foreach (var (i, feature) in features.Index())
         {
-            var cell = template.Clone(place);
+            var cell = template.Clone(parent);
             cell.Active = true;
             cell.Child("specialsp").Get<UISprite>()!.SpriteName = skill_proto.Instance.FindById(feature)?.icon ?? "";
             cell.LocalPosition = new Vector3(UIUtils.GetCellPosByMiddle(IconWidth, first + i, features.Count), 0, 0);

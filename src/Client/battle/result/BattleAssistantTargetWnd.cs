@@ -34,9 +34,9 @@ public sealed partial class BattleAssistantTargetWnd : BaseWnd
     {
         m_infoform.LocalPosition = m_infoform.Parent!.ToLocal(new Vector3(x, y, z));
         m_cells.ForEach(static cell => cell.Node.Active = false);
-        var hopes = BattleManager.Instance.Mode.GoalsOf(BattleManager.Instance.GetAdventureOutPostId());
-        if (hopes.Count == 0) return;
-        List<BattleAssistantTargetCellVo> targets = [.. hopes.Take(Lines - 1).Select(static target => new BattleAssistantTargetCellVo(target))];
+        var goals = BattleManager.Instance.Mode.GoalsOf(BattleManager.Instance.GetAdventureOutPostId());
+        if (goals.Count == 0) return;
+        List<BattleAssistantTargetCellVo> targets = [.. goals.Take(Lines - 1).Select(static target => new BattleAssistantTargetCellVo(target))];
         foreach (var (cell, target) in m_cells.Zip([.. targets, new BattleAssistantTargetCellVo(targets)]))
         {
             cell.Node.Active = true;

@@ -29,6 +29,6 @@ public sealed record BattleResultData(BattleType p_battletype, battle_result p_r
     })];
 
     /// <summary>Returns the path of the hero's portrait, which depends on the result. Empty if the hero has none.</summary>
-    public string GetShowHeroTexMatPath() => Look is not { } look ? ""
-        : GetIsWin() ? PathManager.Instance.getHeroMat(look.role_path) : PathManager.Instance.getHeroDaPoMat(look.role_path);
+    public string GetShowHeroTexMatPath() => Look is not { } model ? ""
+        : GetIsWin() ? PathManager.Instance.getHeroMat(model.role_path) : PathManager.Instance.getHeroDaPoMat(model.role_path);
 }

@@ -34,7 +34,7 @@ public sealed partial class BattleResultHeroCell : WoxComponent
         var isFallen = p_isshowHp && info.left_hp == 0;
         m_herocell.SetIsBlack(isFallen);
         HeroId = info.heroid;
-        Picture = hero is not null && model_config.Instance.FindById(HeroUtil.getHeroResId(hero)) is { } look ? (isFallen ? "weary_" : "cheer_") + look.role_path : "";
+        Picture = hero is not null && model_config.Instance.FindById(HeroUtil.getHeroResId(hero)) is { } model ? (isFallen ? "weary_" : "cheer_") + model.role_path : "";
         m_hpform.Active = p_isshowHp;
         if (p_isshowHp) UIUtils.SetHeroHpPercentShow(info.left_hp, info.hp_max, m_hpSp, m_hpbar, m_hppercentLb);
         ailments.Show(p_isshowHp ? hero : null);

@@ -83,7 +83,7 @@ public sealed partial class BattleResultWnd : BaseWnd
         m_namebgSp.Width = Math.Max(MinNameWidth, m_nameLb.Width + NamePadding);
         foreach (var picture in pictures)
         {
-            if (m_data.Look is { } look) BattleHeroSkillShowAction.Place(picture, m_data.GetIsWin() ? look.battleResult_off : look.battleResult_fail_off);
+            if (m_data.Look is { } model) BattleHeroSkillShowAction.Place(picture, m_data.GetIsWin() ? model.battleResult_off : model.battleResult_fail_off);
             picture.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(m_data.GetShowHeroTexMatPath(), null);
         }
     }
@@ -122,7 +122,8 @@ public sealed partial class BattleResultWnd : BaseWnd
 
     void PlayBanner(bool isWin)
     {
-        (m_stepindex, m_isresultshowoutend, m_isstartshowreward) = (FIRST_STEP_INDEX, false, false);
+        m_stepindex = FIRST_STEP_INDEX;
+        m_isresultshowoutend = m_isstartshowreward = false;
         (m_firstnode.Active, m_secondnode.Active) = (true, false);
         banner?.Destroy();
         banner = (isWin ? victory : defeat).Create(m_firstnode);
@@ -153,17 +154,19 @@ public sealed partial class BattleResultWnd : BaseWnd
         m_anim.PlayAndReset("BattleResultWnd", () =>
         {
             m_isresultshowoutend = m_isstartshowreward = true;
-            (m_steptime, m_shownum, m_rewardnum) = (0, 0, m_data.p_result.rewards.Length);
+            m_steptime = 0;
+            m_shownum = 0;
+            m_rewardnum = m_data.p_result.rewards.Length;
         });
     }
 
     void PlayVoice()
     {
         if (m_data.p_laseroundherodata is not { } hero) return;
-        var look = HeroUtil.getHeroResId(hero);
-        var row = model_sound_config.Instance.FindById(look);
+        var modelId = HeroUtil.getHeroResId(hero);
+        var row = model_sound_config.Instance.FindById(modelId);
         var lines = !m_data.GetIsWin() ? row?.fail : m_data.p_isboss ? row?.win_boss : row?.win_normal;
-        if (lines is { Count: > 0 }) SoundManager.Instance.playRoleSoundByModelId(look, lines[GameUtils.getRandom(lines.Count - 1)], null);
+        if (lines is { Count: > 0 }) SoundManager.Instance.playRoleSoundByModelId(modelId, lines[GameUtils.getRandom(lines.Count - 1)], null);
     }
 
     protected override void OnUpdate()

@@ -45,22 +45,22 @@ public class BaseSA(scenario_protoItem row, string[] args)
         m_fininshTime += frameTime;
         if (row.nextid != 0 && m_fininshTime <= row.nexttime) return;
         dispose();
-        var told = p_complteCallBack;
+        var callback = p_complteCallBack;
         p_complteCallBack = null;
-        if (row.nextid != 0) Scripts.runAction(row.nextid, told);
-        else told?.Invoke();
+        if (row.nextid != 0) Scripts.runAction(row.nextid, callback);
+        else callback?.Invoke();
     }
 
     // Reads the arguments of the row, counted from 1
 
-    protected bool Has(int place) => place < args.Length && args[place].Length > 0;
-    protected string Text(int place) => place < args.Length && args[place].Length > 0 ? args[place] : throw RowError($"lacks value {place}");
-    protected int Number(int place) => int.TryParse(Text(place), CultureInfo.InvariantCulture, out var number) ? number : throw RowError($"needs a number as value {place}");
+    protected bool Has(int index) => index < args.Length && args[index].Length > 0;
+    protected string Text(int index) => index < args.Length && args[index].Length > 0 ? args[index] : throw RowError($"lacks value {index}");
+    protected int Number(int index) => int.TryParse(Text(index), CultureInfo.InvariantCulture, out var number) ? number : throw RowError($"needs a number as value {index}");
 
-    protected Node Point(int place)
+    protected Node Point(int index)
     {
         var root = BattleManager.Instance.p_battleposGo;
-        return root?.Find(Text(place)) ?? root?.FindDescendant(Text(place)) ?? throw RowError($"names the point \"{Text(place)}\", which the scene does not have");
+        return root?.Find(Text(index)) ?? root?.FindDescendant(Text(index)) ?? throw RowError($"names the point \"{Text(index)}\", which the scene does not have");
     }
 
     InvalidDataException RowError(string how) => new($"row {row.id} of scenario_proto, \"{row.optcode}\", {how}");

@@ -100,7 +100,9 @@ public sealed class SACreatureMove(scenario_protoItem row, string[] args) : Base
 
     public override void Start()
     {
-        (to, m_time, model) = (Point(3).Position, Number(2), getCreature(Number(1)));
+        to = Point(3).Position;
+        m_time = Number(2);
+        model = getCreature(Number(1));
         if (model?.p_ModelNode is not { } node)
         {
             setFininsh();

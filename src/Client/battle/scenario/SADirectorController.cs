@@ -41,14 +41,14 @@ public sealed class SADirectorController : BaseDirector
     /// <summary>Loads a model. Arguments: a key for later events, the model's ID, and the child node that marks its position.</summary>
     void Load(DirectedState.ActionEvent due)
     {
-        var (key, place) = (due.args[1], Node.Find(due.args[3]) ?? Node);
+        var (key, point) = (due.args[1], Node.Find(due.args[3]) ?? Node);
         var model = ModelCacheManager.Instance.loadFromCacheOrCreate(int.Parse(due.args[2]), float.NaN, BaseModel.ModelType.NORMAL, 0, 0);
         m_loadModels[key] = model;
         m_waitings.Add(due);
         setPause(true);
         model.asyncCreateModel(() =>
         {
-            (model.p_ModelNode!.Position, model.p_ModelNode.Rotation) = (place.Position, place.Rotation);
+            (model.p_ModelNode!.Position, model.p_ModelNode.Rotation) = (point.Position, point.Rotation);
             m_waitings.Remove(due);
             if (m_waitings.Count == 0) setPause(false);
         });

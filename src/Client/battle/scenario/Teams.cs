@@ -13,7 +13,9 @@ public sealed class SATeamAction(scenario_protoItem row, string[] args) : SATeam
 
     public override void Start()
     {
-        var (members, action, isAwaited) = (Members(Number(1)), Text(2), Number(3) == 0);
+        var members = Members(Number(1));
+        var action = Text(2);
+        var isAwaited = Number(3) == 0;
         foreach (var figure in members.Select(static member => member.p_creature!))
         {
             figure.setAction(action, isAwaited ? _ =>
@@ -36,7 +38,9 @@ public sealed class SATeamMove(scenario_protoItem row, string[] args) : SATeam(r
 
     public override void Start()
     {
-        (m_time, members, needAction) = (Number(1), Members(Number(2)), Number(4) == 1);
+        m_time = Number(1);
+        members = Members(Number(2));
+        needAction = Number(4) == 1;
         offset = Point(3).Position - BattleFormation.CenterOf(Number(2)).toVector3();
         if (m_time == 0)
         {

@@ -102,7 +102,12 @@ public sealed partial class BattleManager
     {
         if (p_statu == BattleMgrStatu.BATTLE_PAUSE) m_battlepausetime += pausetime * BattleFrameTime;
         else if (delaytime == 0) pauseBattle(pausetime);
-        else (m_battlepausetime, m_battlepausedelaytime, m_battleispausedelay) = (pausetime * BattleFrameTime, delaytime * BattleFrameTime, true);
+        else
+        {
+            m_battlepausetime = pausetime * BattleFrameTime;
+            m_battlepausedelaytime = delaytime * BattleFrameTime;
+            m_battleispausedelay = true;
+        }
     }
 
     public void pauseBattle(int pausetime)
@@ -124,7 +129,12 @@ public sealed partial class BattleManager
     {
         if (m_battleisslow) m_battleslowtime += slowframe * BattleFrameTime;
         else if (delayframe == 0) DoBattleSlow(slowframe);
-        else (m_battleslowtime, m_battleslowdelaytime, m_battleisslowdelay) = (slowframe * BattleFrameTime, delayframe * BattleFrameTime, true);
+        else
+        {
+            m_battleslowtime = slowframe * BattleFrameTime;
+            m_battleslowdelaytime = delayframe * BattleFrameTime;
+            m_battleisslowdelay = true;
+        }
     }
 
     public void DoBattleSlow(int slowframe)

@@ -117,10 +117,10 @@ public sealed partial class BattleManager
     void Leave()
     {
         isLeaving = false;
-        var way = new BattleReturn(p_battleType, m_leavefinish == BattleIsFinish.FINISH
+        var result = new BattleReturn(p_battleType, m_leavefinish == BattleIsFinish.FINISH
             || p_replayType != ReplayType.NULL, getBattleResult() == WON, p_replayType != ReplayType.SERVER_REPLAY, GetHadWon(), GetAdventureOutPostId());
         BeforeLeaveBattle();
-        ModeOf(way.Type).Home(way);
+        ModeOf(result.Type).Leave(result);
         var sounds = SoundManager.Instance;
         var last = sounds.Track;
         // Starts the default music after a delay, unless the next scene has started its own.
@@ -158,7 +158,11 @@ public sealed partial class BattleManager
         p_BattleCore?.destroyAll();
         HeadManager.Instance.disposeAll();
         CameraManager.Instance.clearAllAction();
-        (p_BattleCore, p_ScenarioMgr, p_showHandle, p_endshowHandle, p_battleType) = (null, null, null, null, BattleType.NULL);
+        p_BattleCore = null;
+        p_ScenarioMgr = null;
+        p_showHandle = null;
+        p_endshowHandle = null;
+        p_battleType = BattleType.NULL;
         stopTimer();
         Global.schedulerMgr.ClearPauses();
         Global.schedulerMgr.resumeScale();

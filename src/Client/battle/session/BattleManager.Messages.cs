@@ -49,7 +49,9 @@ public sealed partial class BattleManager
     void RecrodData()
     {
         var player = MainCharManager.Instance;
-        (p_lastTeamLevel, p_lastTeamExp, p_lastTeamUpExp) = (player.getAttrValueInt32(ATTR_LEVEL), player.getAttrValueInt64(ATTR_SELF_EXP), player.getAttrValueInt64(ATTR_SELF_UPEXP));
+        p_lastTeamLevel = player.getAttrValueInt32(ATTR_LEVEL);
+        p_lastTeamExp = player.getAttrValueInt64(ATTR_SELF_EXP);
+        p_lastTeamUpExp = player.getAttrValueInt64(ATTR_SELF_UPEXP);
     }
 
     /// <summary>The servers have refused the client's report of the battle. Ends the battle without a result.</summary>

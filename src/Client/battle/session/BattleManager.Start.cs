@@ -56,7 +56,9 @@ public sealed partial class BattleManager
 
     void createBattleByData(ReplayType replayType, BattleType battleType)
     {
-        (p_replayType, p_statu, p_battleType) = (replayType, BattleMgrStatu.START_UP, battleType);
+        p_replayType = replayType;
+        p_statu = BattleMgrStatu.START_UP;
+        p_battleType = battleType;
         if (Rules.IsTrial) P_SkillCloseUpRate = MaxCloseUpRate;
         else if (!Rules.IsDuel && Outpost is { } outpost) P_SkillCloseUpRate = outpost.skillcloseup_rate;
         var map = FindMapId();
@@ -66,9 +68,9 @@ public sealed partial class BattleManager
 
     int FindMapId()
     {
-        var place = instance_proto.Instance.FindById(p_data.getCurrentInstaceId());
-        if (place is null) LoggerHelper.Error($"a battle takes place in {p_data.getCurrentInstaceId()}, which has no row in instance_proto");
-        return place?.map_id ?? DefaultMapId;
+        var stage = instance_proto.Instance.FindById(p_data.getCurrentInstaceId());
+        if (stage is null) LoggerHelper.Error($"a battle takes place in {p_data.getCurrentInstaceId()}, which has no row in instance_proto");
+        return stage?.map_id ?? DefaultMapId;
     }
 
     void showBattleScene(int mapId)
@@ -206,10 +208,10 @@ public sealed partial class BattleManager
         p_statu = BattleMgrStatu.CHANGE_NEXTSCENE;
         LoadingManager.Instance.ShowLoadTransfer(LoadingBaseTransferWnd.LoadingTransferType.BATTLE_TO_NEXTBATTLE, false, null);
         UICenterManager.Instance.BeforeNextBattle();
-        var place = p_data.getCurrentInstaceId();
+        var previousStageId = p_data.getCurrentInstaceId();
         if (Rules.IsStory && p_replayType == ReplayType.NULL) PrologueProgress.PassWave(getCurrentWave());
         p_data.p_currentdefendwave++;
-        if (p_data.getCurrentInstaceId() != place)
+        if (p_data.getCurrentInstaceId() != previousStageId)
         {
             GoToNextScene();
             return;

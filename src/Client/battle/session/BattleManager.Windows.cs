@@ -28,25 +28,25 @@ public sealed partial class BattleManager
     // Windows that pause or delay the battle
 
     /// <summary>Opens a window that pauses the battle.</summary>
-    /// <param name="gone">Called once when the window has closed for any reason, or immediately if the window cannot open. Not called after the
+    /// <param name="closed">Called once when the window has closed for any reason, or immediately if the window cannot open. Not called after the
     /// player has left the battle.</param>
-    public void OpenPausing(string wndName, object?[] list, Action? gone = null)
+    public void OpenPausing(string wndName, object?[] list, Action? closed = null)
     {
-        OpenWithoutPausing(wndName, list, gone);
+        OpenWithoutPausing(wndName, list, closed);
         if (PopWindowManager.Instance.isOpen(wndName)) PauseWhileOpen(wndName);
     }
 
-    void OpenWithoutPausing(string wndName, object?[] list, Action? gone)
+    void OpenWithoutPausing(string wndName, object?[] list, Action? closed)
     {
         if (!PopWindowManager.Instance.OpenIfRegistered(wndName, list))
         {
-            gone?.Invoke();
+            closed?.Invoke();
             return;
         }
         var mine = loadId;
         PopWindowManager.Instance.RunWhenClosed(wndName, () =>
         {
-            if (mine == loadId) gone?.Invoke();
+            if (mine == loadId) closed?.Invoke();
         });
     }
 

@@ -31,7 +31,7 @@ public class BattleMode
     /// <summary>Whether the heroes are on a journey together. In this case, their moods matter, and they cannot be sent to the infirmary.</summary>
     public virtual bool HasMoods => false;
     /// <summary>Returns a text that says when a locked position of the team becomes available. Empty if no text should be shown.</summary>
-    public virtual string UnlockTextOf(int place) => "";
+    public virtual string UnlockTextOf(int position) => "";
     /// <summary>
     /// The key of a message that says where heroes are healed. It is shown when the player clicks a wounded hero. Null if no message is needed.
     /// </summary>
@@ -99,13 +99,13 @@ public class BattleMode
     /// Takes the player from the battle to the next place, by default the city. Called when the player leaves a battle, finished or not, after all
     /// windows have been closed.
     /// </summary>
-    public virtual void Home(BattleReturn way) => WorldManager.Instance.showMainCity(false, BackCityFrom.NORMAL);
+    public virtual void Leave(BattleReturn result) => WorldManager.Instance.showMainCity(false, BackCityFrom.NORMAL);
 }
 
 /// <summary>The prologue battle, after which the player sees the city for the first time.</summary>
 sealed class StoryBattle : BattleMode
 {
-    public override void Home(BattleReturn way) => WorldManager.Instance.showMainCity(true, BackCityFrom.NORMAL);
+    public override void Leave(BattleReturn result) => WorldManager.Instance.showMainCity(true, BackCityFrom.NORMAL);
 }
 
 /// <summary>A battle for which the servers send copies of the heroes. Heroes who are busy elsewhere can therefore take part as well.</summary>

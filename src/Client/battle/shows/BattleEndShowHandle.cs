@@ -54,9 +54,9 @@ public sealed class BattleEndShowHandle : BattleShow
     /// <summary>Returns the dialogues and scripts for the end of the battle. If there are any, also hides the battle's interface.</summary>
     ActionBase[] Epilogue()
     {
-        ActionBase[] told = [.. EndDialogue(), .. Script("end")];
-        if (told.Length > 0) UICenterManager.Instance.BeforeNextBattle();
-        return told;
+        ActionBase[] actions = [.. EndDialogue(), .. Script("end")];
+        if (actions.Length > 0) UICenterManager.Instance.BeforeNextBattle();
+        return actions;
     }
 
     IEnumerable<ActionBase> EndDialogue() => ShouldShowDialogues && Outpost is { end_dialog: not 0 and var talk } ? IsWon ? Talk(talk) : [new ActionWait(500)] : [];

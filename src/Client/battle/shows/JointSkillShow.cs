@@ -33,7 +33,10 @@ public sealed class JointSkillShow(BattleCore battle)
 
     public void Begin(UICenterManager onScreen, int team, Action end)
     {
-        (screen, teamIndex, done, isSkipped) = (onScreen, team, end, false);
+        screen = onScreen;
+        teamIndex = team;
+        done = end;
+        isSkipped = false;
         World.Current.Ui.Touch.AnyClick += Skip;
         ShowTapTip();
         (heroes, enemies) = (battle.getTeamAllController(team), battle.getTeamAllController(battle.getOpposeTeam(team)));
@@ -104,14 +107,14 @@ public sealed class JointSkillShow(BattleCore battle)
         }
         foreach (var (i, hero) in heroes.Index())
         {
-            var place = new Vector3(300 * i - 600, 300, 300);
+            var position = new Vector3(300 * i - 600, 300, 300);
             stageTemplate.Use(land =>
             {
-                if (land?.Create(null) is not { } own) return;
-                own.LocalPosition = place;
-                singleStages.Add(own);
+                if (land?.Create(null) is not { } stage) return;
+                stage.LocalPosition = position;
+                singleStages.Add(stage);
             });
-            hero.p_creature?.setPosition(place, false);
+            hero.p_creature?.setPosition(position, false);
         }
         screen.PlayJointSkillPreAction(teamIndex, StartHits);
     }
@@ -125,7 +128,10 @@ public sealed class JointSkillShow(BattleCore battle)
         }
         JumpCamera(HitCut);
         Place(enemies, HitCut);
-        (step, heroIndex, time, lastHitIndex) = (Step.Hits, -1, 0, -1);
+        step = Step.Hits;
+        heroIndex = -1;
+        time = 0;
+        lastHitIndex = -1;
         NextHero();
     }
 
@@ -173,9 +179,9 @@ public sealed class JointSkillShow(BattleCore battle)
         }
     }
 
-    void MoveTo(string place, float seconds)
+    void MoveTo(string pointName, float seconds)
     {
-        var eye = rig!.Child(place);
+        var eye = rig!.Child(pointName);
         CameraManager.Instance.startEffects(0);
         CameraManager.Instance.setMoveTo(eye.Position, eye.WorldAngles, seconds, null);
     }
@@ -233,12 +239,12 @@ public sealed class JointSkillShow(BattleCore battle)
     /// <summary>Places the team in its formation without gaps, so that a single survivor does not stand at the edge.</summary>
     void Place(List<BattleBaseController> team, int cut)
     {
-        if (FormationFor(cut, team) is not { } places) return;
+        if (FormationFor(cut, team) is not { } formation) return;
         foreach (var (i, fighter) in team.Index())
         {
-            if (places.Find($"P{i + 1}") is not { } place || fighter.p_creature is not { } figure) continue;
-            figure.setRoation(place.WorldAngles);
-            figure.setPosition(place.Position, false);
+            if (formation.Find($"P{i + 1}") is not { } point || fighter.p_creature is not { } figure) continue;
+            figure.setRoation(point.WorldAngles);
+            figure.setPosition(point.Position, false);
         }
     }
 
@@ -260,7 +266,7 @@ public sealed class JointSkillShow(BattleCore battle)
 
     void EndSingleStages()
     {
-        singleStages.ForEach(static own => own.Destroy());
+        singleStages.ForEach(static stage => stage.Destroy());
         singleStages.Clear();
     }
 

@@ -47,7 +47,7 @@ public sealed partial class ActiveSkillData : BaseSkillData
     public List<int> m_cast_camers => row.cast_cameras;
     public int m_blackcameratype => row.blackcameratype;
 
-    // Values that rows of skilladd_proto can change
+    // Rows of skilladd_proto (upgrades of a skill) can change these values.
     public int m_trigger_rate { get; private set; }
     public int m_base_damage { get; private set; }
     /// <summary>The damage of the skill, in thousandths of the caster's attack value.</summary>
@@ -156,7 +156,9 @@ public sealed partial class ActiveSkillData : BaseSkillData
             return;
         }
         row = found;
-        (m_base_damage, m_damage_rate, m_buff_rate) = (row.base_damage, row.damage_rate, row.buff_rate);
+        m_base_damage = row.base_damage;
+        m_damage_rate = row.damage_rate;
+        m_buff_rate = row.buff_rate;
         m_effectlist = [.. row.skilleffects.Select(SkillEffectData.Of)];
         BuildFrames();
         if (m_buffid != 0) m_skillbuffData.initSkillBuffData(m_buffid, m_buffLevel);

@@ -44,7 +44,9 @@ public sealed class ActiveSkillFrameData
 
     public void intProtoData(int skillidT, int keyT, int frameindexT, int frametime)
     {
-        (skillid, frameindex, frameTime) = (skillidT, frameindexT, frametime);
+        skillid = skillidT;
+        frameindex = frameindexT;
+        frameTime = frametime;
         m_proto = active_skill_frame_proto.Instance.Find($"{skillidT}_{keyT}") ?? emptyRow;
         if (m_proto == emptyRow) LoggerHelper.Error($"active_skill_frame_proto has no row {skillidT}_{keyT}");
     }

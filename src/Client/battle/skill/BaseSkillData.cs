@@ -37,7 +37,9 @@ public abstract class BaseSkillData
 
     public void initDataByServer(int skillId, int skilllevel, int[]? skilladd)
     {
-        (m_skillId, m_skilllevel, m_skilladdtion) = (skillId, skilllevel, [.. skilladd ?? []]);
+        m_skillId = skillId;
+        m_skilllevel = skilllevel;
+        m_skilladdtion = [.. skilladd ?? []];
         resetSkill();
     }
 
@@ -63,7 +65,9 @@ public abstract class BaseSkillData
             LoggerHelper.Error("Don not have this skill: " + skillId);
             return;
         }
-        (nameKey, descriptionKey, description) = (row.name, row.desc, null);
+        nameKey = row.name;
+        descriptionKey = row.desc;
+        description = null;
         (m_skill_icon, m_skill_releasetype) = (row.icon, row.type);
     }
 

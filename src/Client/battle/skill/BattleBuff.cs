@@ -32,7 +32,12 @@ public abstract partial class BattleBuff : EffectCarrier
     protected BattleBuff(BattleBuffType type, BaseCaster carrier, BaseCaster caster, SkillBuffData data, bool isMain, SpellResult? ownSpellResult,
         IEnumerable<BattleBaseController> members) : base(CarrierType.TYPE_BUFF)
     {
-        (m_bufftype, p_carrier, p_caster, m_buffdata, m_isMain, p_ownSpellResult) = (type, carrier, caster, data, isMain, ownSpellResult);
+        m_bufftype = type;
+        p_carrier = carrier;
+        p_caster = caster;
+        m_buffdata = data;
+        m_isMain = isMain;
+        p_ownSpellResult = ownSpellResult;
         if (p_buffid == 0) LoggerHelper.Error($"p_buffid  {p_buffid}");
         p_key = makeBuffKey(caster.p_Key, p_buffid);
         p_buffproto = buff_proto.Instance.FindById(p_buffid);

@@ -31,10 +31,10 @@ sealed class BattleVitroShow(vitro_display_protoItem row, SpellFrameResult resul
         if (effect?.p_effect is not { IsDestroyed: false } node || row.vitro_type == VITRO_TYPE_FIX) return;
         if (row.vitro_type != VITRO_TYPE_PAO && Target.p_creature is { isDesTroyed: false }) destination = FindDestination();
         var before = node.Position;
-        var place = row.vitro_type is VITRO_TYPE_FIX_DIR or VITRO_TYPE_LASER ? before : PositionAt(time);
-        var way = place == before ? destination - place : place - before;
+        var position = row.vitro_type is VITRO_TYPE_FIX_DIR or VITRO_TYPE_LASER ? before : PositionAt(time);
+        var way = position == before ? destination - position : position - before;
         if (way.LengthSquared() > 0) node.Rotation = Angles.Look(way, Vector3.UnitY);
-        node.Position = place;
+        node.Position = position;
     }
 
     public void dispose(bool immediately)
@@ -70,19 +70,19 @@ sealed class BattleVitroShow(vitro_display_protoItem row, SpellFrameResult resul
     Vector3 FindDestination()
     {
         var at = row.target_dir == TARGET_DIR_REVERSE && Caster is { } caster ? caster : Target;
-        var place = at.p_creature?.getLocation() ?? at.getLogicLocation().toVector3();
+        var position = at.p_creature?.getLocation() ?? at.getLogicLocation().toVector3();
         switch (row.target_type)
         {
             case TARGET_TYPE_SPINE or TARGET_TYPE_RADIUS_SPINE:
-                place = at.p_creature is { isDesTroyed: false, p_Model.p_DmgPos: { } middle } ? middle.Position : place;
+                position = at.p_creature is { isDesTroyed: false, p_Model.p_DmgPos: { } middle } ? middle.Position : position;
                 break;
             case TARGET_TYPE_TEAMCENTER or TARGET_TYPE_HIGHT_TEAMCENTER:
                 var center = BattleFormation.CenterOf(at.p_teamIndex).toVector3();
-                place = row.target_type == TARGET_TYPE_HIGHT_TEAMCENTER ? center with { Y = start.Y } : center;
+                position = row.target_type == TARGET_TYPE_HIGHT_TEAMCENTER ? center with { Y = start.Y } : center;
                 break;
         }
-        if (row.target_type >= TARGET_TYPE_RADIUS_NORMAL) place += FrontOffset(at);
-        return place + RotateOffset(row.target_offset, at.p_yaw);
+        if (row.target_type >= TARGET_TYPE_RADIUS_NORMAL) position += FrontOffset(at);
+        return position + RotateOffset(row.target_offset, at.p_yaw);
     }
 
     static Vector3 FrontOffset(BattleBaseController fighter) => (fighter.GetPosByRadius() - fighter.GetBackPos()).toVector3();
@@ -123,12 +123,12 @@ sealed class BattleVitroShow(vitro_display_protoItem row, SpellFrameResult resul
     /// Returns the tangent of one of the two angles in the projectile's row. Projectiles of the type VITRO_TYPE_PAO can have random angles. Their row
     /// then contains two minimum angles, followed by two maximum angles.
     /// </summary>
-    float Tangent(int place)
+    float Tangent(int index)
     {
         var angles = row.vitro_params;
-        if (angles.Count <= place) return 0;
-        var angle = row.vitro_type == VITRO_TYPE_PAO && angles.Count > place + 2
-            ? GameUtils.getRandomInArea(Math.Min(angles[place], angles[place + 2]), Math.Max(angles[place], angles[place + 2])) : angles[place];
+        if (angles.Count <= index) return 0;
+        var angle = row.vitro_type == VITRO_TYPE_PAO && angles.Count > index + 2
+            ? GameUtils.getRandomInArea(Math.Min(angles[index], angles[index + 2]), Math.Max(angles[index], angles[index + 2])) : angles[index];
         return MathF.Tan(angle * MathF.PI / 180);
     }
 

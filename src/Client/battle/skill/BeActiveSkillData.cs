@@ -27,7 +27,10 @@ public sealed class BeActiveSkillData : BaseSkillData
             LoggerHelper.Error($"there is no passive skill {skillId}");
             return;
         }
-        (p_type, p_deactiveType, p_displayType, p_displayEffectId) = (own.type, own.effecttype, shown.displaytype, shown.displayeffectid);
+        p_type = own.type;
+        p_deactiveType = own.effecttype;
+        p_displayType = shown.displaytype;
+        p_displayEffectId = shown.displayeffectid;
         p_skilleffectData.initEffectData(own.effectid);
     }
 

@@ -15,7 +15,7 @@ public sealed class SkillBuffData
     public string m_skillDesc => GetBuffDesWithLeftDuration(describedValue);
     public SkillEffectData m_skilleffectData { get; } = new();
 
-    // Values that rows of skilladd_proto can change
+    // Rows of skilladd_proto (upgrades of a skill) can change these values.
     public int m_duration_time { get; private set; }
     public int m_duration_value { get; private set; }
     public int m_interval { get; private set; }
@@ -47,7 +47,9 @@ public sealed class SkillBuffData
             return;
         }
         row = found;
-        (m_duration_time, m_duration_value, m_interval) = (row.duration_time, row.duration_value, row.interval);
+        m_duration_time = row.duration_time;
+        m_duration_value = row.duration_value;
+        m_interval = row.interval;
         if (m_effectid != 0) m_skilleffectData.initEffectData(m_effectid);
         resetBuffDesc();
     }

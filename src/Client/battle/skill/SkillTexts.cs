@@ -13,7 +13,7 @@ static partial class SkillTexts
         var parts = tag.Trim('<', '>').Split('_');
         return (parts[0], Number(1), Number(2));
 
-        int Number(int place) => place < parts.Length ? int.Parse(parts[place], CultureInfo.InvariantCulture) : 0;
+        int Number(int index) => index < parts.Length ? int.Parse(parts[index], CultureInfo.InvariantCulture) : 0;
     }
 
     /// <summary>

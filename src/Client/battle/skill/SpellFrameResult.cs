@@ -39,7 +39,13 @@ public sealed class SpellFrameResult(SpellResult own, ActiveSkillFrameData frame
     public bool IsFirstShowHurt => p_skillFrameData.frameindex == 0;
     public bool IsBuffRoundResult => p_skillData.IsBuffSkill;
 
-    public void setNoEffect(int damageType) => (p_damageType, p_buffType, p_damage, p_buffAdd) = (damageType, SpellBuffedType.NULL, 0, null);
+    public void setNoEffect(int damageType)
+    {
+        p_damageType = damageType;
+        p_buffType = SpellBuffedType.NULL;
+        p_damage = 0;
+        p_buffAdd = null;
+    }
 
     public void initDamage(long value) => p_damage = value;
 
@@ -52,7 +58,9 @@ public sealed class SpellFrameResult(SpellResult own, ActiveSkillFrameData frame
 
     public void setUsed(long hpChange, bool isKill)
     {
-        (p_isApplyed, IsResultKill, p_applyedHpChange) = (true, isKill, hpChange);
+        p_isApplyed = true;
+        IsResultKill = isKill;
+        p_applyedHpChange = hpChange;
         p_ownSpellResult.setUsed(hpChange);
         if (isKill) p_ownSpellResult.setKilled();
     }

@@ -9,7 +9,12 @@ public sealed class SpellResult
 {
     public SpellResult(BaseCaster caster, BaseSkillTarget skilltarget, BattleActiveSkillData skill, bool isMain, DAMAGE_FROM_TYPE damagefromType, List<BaseSkillTarget> allskilltargets)
     {
-        (p_caster, p_skilltarget, p_skillData, p_isMainTarget, p_damagefromType, p_allskilltargets) = (caster, skilltarget, skill, isMain, damagefromType, allskilltargets);
+        p_caster = caster;
+        p_skilltarget = skilltarget;
+        p_skillData = skill;
+        p_isMainTarget = isMain;
+        p_damagefromType = damagefromType;
+        p_allskilltargets = allskilltargets;
         (p_target, p_origiontarget) = (skilltarget.RealTarget, skilltarget.OrigionTarget);
         setNoEffect(HP_EFFECT_TYPE_NULL);
     }
@@ -57,7 +62,9 @@ public sealed class SpellResult
     {
         p_damageType = damageType;
         initDamage(0);
-        (p_buffAdd, p_buffType, p_effects) = (null, SpellBuffedType.NULL, []);
+        p_buffAdd = null;
+        p_buffType = SpellBuffedType.NULL;
+        p_effects = [];
     }
 
     public void initDamage(long value) => p_damage = p_causetotaldamage = value;
@@ -73,8 +80,13 @@ public sealed class SpellResult
     public void setKilled() => IsResultKill = true;
     public void SetIsDamageResult(bool isDamageResult) => IsDamageResult = isDamageResult;
 
-    public void setSpecialFrameEffect(int frametime, bool isassiatantdis, int assistantindex) =>
-        (p_isSpecialFrameEffect, p_SpecialEffectFrameTime, p_isAssistantDisPatch, p_isAssistantIndex) = (true, frametime, isassiatantdis, assistantindex);
+    public void setSpecialFrameEffect(int frametime, bool isassiatantdis, int assistantindex)
+    {
+        p_isSpecialFrameEffect = true;
+        p_SpecialEffectFrameTime = frametime;
+        p_isAssistantDisPatch = isassiatantdis;
+        p_isAssistantIndex = assistantindex;
+    }
 
     public bool getIsNeedShowAction(ActiveSkillFrameData frame) => !p_isSpecialFrameEffect || frame.frameTime == p_SpecialEffectFrameTime;
 

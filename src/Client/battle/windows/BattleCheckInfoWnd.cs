@@ -125,9 +125,9 @@ public sealed partial class BattleCheckInfoWnd : BaseWnd
         m_totalheight += SKILL_CELL_HEIGHT * buffs.Length;
     }
 
-    void Add<T>(Node model, Node place, int index, object data) where T : BattleCheckCell, new()
+    void Add<T>(Node model, Node parent, int index, object data) where T : BattleCheckCell, new()
     {
-        var cell = model.Clone(place).Add<T>();
+        var cell = model.Clone(parent).Add<T>();
         cell.p_chooseFunc = Choose;
         cell.Node.Active = true;
         cell.SetData(data);

@@ -27,7 +27,9 @@ public sealed class FlyBattleWordCellData
 
     public FlyBattleWordCellData(NewBattleFlyType type, long[] args, long key)
     {
-        (this.type, this.args, this.key) = (type, args, key);
+        this.type = type;
+        this.args = args;
+        this.key = key;
         flyType = type is NewBattleFlyType.BraveShow or NewBattleFlyType.Buff or NewBattleFlyType.EFFECT or NewBattleFlyType.Guard
             ? NEW_FLY_POS.WORD_FLY : NEW_FLY_POS.NUMBER_FLY;
     }
@@ -61,11 +63,11 @@ public sealed class FlyBattleWordCellData
     public bool Follow()
     {
         if (owner is not { IsDestroyed: false, p_ModelNode: not null }) return false;
-        var place = owner.getBillBoardFixedPosition();
-        var step = Vector3.Distance(place, origionworldpos);
+        var position = owner.getBillBoardFixedPosition();
+        var step = Vector3.Distance(position, origionworldpos);
         if (step > MaxStep) owner = null;
         if (step is 0 or > MaxStep) return false;
-        setTargetPos(place);
+        setTargetPos(position);
         return true;
     }
 

@@ -45,14 +45,14 @@ public sealed class FlyNewBattleWord : BaseFlyer
         cell.p_onShowEndCall = destorybloodObj;
         cell.setData(battleFlydata);
         // If the text had no content, it has already ended, and its cell is no longer in the list.
-        if (m_battleFlyList.IndexOf(cell) is >= 0 and var place) KeepApart(place);
+        if (m_battleFlyList.IndexOf(cell) is >= 0 and var index) KeepApart(index);
     }
 
     /// <summary>Moves a text away from the older texts of neighbouring fighters, one line at a time.</summary>
-    void KeepApart(int place)
+    void KeepApart(int index)
     {
-        var cell = m_battleFlyList[place];
-        var older = m_battleFlyList.GetRange(0, place);
+        var cell = m_battleFlyList[index];
+        var older = m_battleFlyList.GetRange(0, index);
         var isLow = cell.Room < MaxLines * FlyBattleWordCell.WordHeight;
         for (var line = 0; line < MaxLines && older.Find(cell.Covers) is { } other; line++)
             cell.AddLocalPosChange(new Vector3(0, other.Height - cell.Height + (isLow ? -FlyBattleWordCell.WordHeight : FlyBattleWordCell.WordHeight), 0));
@@ -85,7 +85,7 @@ public sealed class FlyNewBattleWord : BaseFlyer
     public void UpdatePosWhenCamearChange()
     {
         foreach (var cell in m_battleFlyList) cell.UpdatePosWhenCameraPosChange();
-        for (var place = 1; place < m_battleFlyList.Count; place++) KeepApart(place);
+        for (var index = 1; index < m_battleFlyList.Count; index++) KeepApart(index);
     }
 
     public override void start() => m_wordTemplate.Load();

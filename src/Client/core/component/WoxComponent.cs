@@ -82,7 +82,7 @@ public abstract partial class WoxComponent : Component
 
     /// <summary>
     /// Runs an action after some seconds of game time. If the node is inactive, the time only starts when the node becomes active. The call is
-    /// cancelled if the node is deactivated during this time, and paused while a window covers the node. <see cref="CallSurely"/> is neither
+    /// cancelled if the node is deactivated during this time, and paused while a window covers the node. <see cref="CallLaterEvenIfInactive"/> is neither
     /// cancelled nor paused.
     /// </summary>
     public void DelayCall(float time, Action action)

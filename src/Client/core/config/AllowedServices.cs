@@ -52,8 +52,8 @@ static partial class AllowedServices
 
     static string? Address(string setting)
     {
-        var own = ConfigFileParser.Instance.getValue(AppConfig.CONFIG_OF_SECTION_SETTING, setting);
-        if (own.Length > 0 || setting != AppConfig.CONFIG_OF_CHECK_SERVER_GATE) return own;
+        var value = ConfigFileParser.Instance.getValue(AppConfig.CONFIG_OF_SECTION_SETTING, setting);
+        if (value.Length > 0 || setting != AppConfig.CONFIG_OF_CHECK_SERVER_GATE) return value;
         var content = ConfigFileParser.Instance.getValue(AppConfig.CONFIG_OF_SECTION_SETTING, AppConfig.CONFIG_OF_GET_CDN_URL);
         var end = content.LastIndexOf('/');
         return end < 0 ? null : content[..end] + "/getgatev2";

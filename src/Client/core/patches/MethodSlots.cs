@@ -33,8 +33,8 @@ public static class MethodSlots
         var found = new List<MethodSlot>();
         for (var i = 0; i < methods.Length; i++)
         {
-            if (patchFields.Value.TryGetValue($"{type.FullName!.Replace('+', '/')}::{name}::{i}", out var place))
-                found.Add(new MethodSlot(methods[i], place));
+            if (patchFields.Value.TryGetValue($"{type.FullName!.Replace('+', '/')}::{name}::{i}", out var field))
+                found.Add(new MethodSlot(methods[i], field));
         }
         return found.Count > 0 ? found : throw new MissingMethodException($"{type.Name} does not declare a method {name} that can be replaced");
     }

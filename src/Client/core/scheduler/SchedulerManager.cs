@@ -76,16 +76,16 @@ public sealed class SchedulerManager : WoxComponent
     public void resumeGame() => resumeGame(this);
 
     /// <summary>Pauses the game. Several objects can pause it at the same time.</summary>
-    /// <param name="who">The object that needs the pause. The game stays paused until <see cref="resumeGame(object)"/> is called with the same object.</param>
-    public void pauseGame(object who)
+    /// <param name="owner">The object that needs the pause. The game stays paused until <see cref="resumeGame(object)"/> is called with the same object.</param>
+    public void pauseGame(object owner)
     {
-        pauseOwners.Add(who);
+        pauseOwners.Add(owner);
         World.Clock.TimeScale = 0;
     }
 
-    public void resumeGame(object who)
+    public void resumeGame(object owner)
     {
-        pauseOwners.Remove(who);
+        pauseOwners.Remove(owner);
         if (!GetIsPause()) World.Clock.TimeScale = m_TimeScale;
     }
 

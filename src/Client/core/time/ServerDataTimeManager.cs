@@ -54,8 +54,14 @@ public sealed partial class ServerDataTimeManager : BaseManager<ServerDataTimeMa
 
     [ForScripts] public int getWeekNum() => m_weeknum;
 
-    public void recv_server_day_init_s2c(server_day_init_s2c msg) =>
-        (m_timestamp, m_timezone, m_weekyear, m_weeknum, m_receivetime) = (msg.timestamp, msg.timezone, msg.week_year, msg.week_num, RealTime);
+    public void recv_server_day_init_s2c(server_day_init_s2c msg)
+    {
+        m_timestamp = msg.timestamp;
+        m_timezone = msg.timezone;
+        m_weekyear = msg.week_year;
+        m_weeknum = msg.week_num;
+        m_receivetime = RealTime;
+    }
 
     public void recv_server_day_change_s2c(server_day_change_s2c msg)
     {

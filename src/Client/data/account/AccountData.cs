@@ -41,8 +41,12 @@ public sealed class AccountData : IComparable<AccountData>
             LoggerHelper.Error($"read account error ! {parts.Length} parts");
             return false;
         }
-        (account, password, last_serverid, isvisit, lasttime, uid) =
-            (Unescape(parts[0]), ProtectedText.Decrypt(parts[1]), Unescape(parts[2]), isGuest, time, Unescape(parts[5]));
+        account = Unescape(parts[0]);
+        password = ProtectedText.Decrypt(parts[1]);
+        last_serverid = Unescape(parts[2]);
+        isvisit = isGuest;
+        lasttime = time;
+        uid = Unescape(parts[5]);
         return true;
     }
 

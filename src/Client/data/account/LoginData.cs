@@ -41,7 +41,8 @@ public sealed partial class LoginData
 
     public void doClean()
     {
-        (uid, serverID, roleId) = ("", "", 0);
+        uid = serverID = "";
+        roleId = 0;
         Load();
     }
 

@@ -21,8 +21,8 @@ public sealed partial class LanguageManager : BaseManager<LanguageManager>
     /// <summary>Returns the text of a key with the arguments inserted. Empty if there is no such text.</summary>
     public string getLanStr(string? key, params object?[]? args)
     {
-        var word = TextOf(key);
-        return Insert(GameLanguageManager.Instance.isArabic() ? ArabicText.Normalize(word) : word, args);
+        var text = TextOf(key);
+        return Insert(GameLanguageManager.Instance.isArabic() ? ArabicText.Normalize(text) : text, args);
     }
 
     /// <summary>

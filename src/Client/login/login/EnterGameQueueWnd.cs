@@ -15,7 +15,7 @@ public sealed partial class EnterGameQueueWnd : BaseWnd
     const int DotCount = 3;
     const float DotTime = 0.6f;
 
-    [Argument] int? place;
+    [Argument] int? queuePosition;
     [Node("BaseWndBagSmallNoXianNode/shownode/titleLb")] UILabel titleLb;
     [Node("BaseWndBagSmallNoXianNode/shownode/closeBtn")] Node closeBtn;
     [Node("shownode/contentnode/tipLb")] UILabel tipLb;
@@ -32,7 +32,7 @@ public sealed partial class EnterGameQueueWnd : BaseWnd
 
     protected override void OnArguments()
     {
-        if (place is { } ahead) m_index = m_index == -1 ? ahead + PositionMargin : Math.Min(m_index, ahead);
+        if (queuePosition is { } ahead) m_index = m_index == -1 ? ahead + PositionMargin : Math.Min(m_index, ahead);
     }
 
     protected override void init()

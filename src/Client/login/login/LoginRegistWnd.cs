@@ -169,7 +169,9 @@ public sealed partial class LoginRegistWnd : BaseWnd
     {
         CloseGrid();
         mShowType = type;
-        (login_login.Active, login_regist.Active, login_bind.Active) = (type == WndType.E_LOGIN, type == WndType.E_REGIST, type == WndType.E_BIND);
+        login_login.Active = type == WndType.E_LOGIN;
+        login_regist.Active = type == WndType.E_REGIST;
+        login_bind.Active = type == WndType.E_BIND;
     }
 
     void changeGridShow() => accounthistory.Active = isGridShow = !isGridShow;

@@ -179,11 +179,11 @@ public sealed partial class CreateRoleWnd : BaseWnd
         if (figure.Source is Picture picture) NamedPicture.Show(figure, (isChosen ? "cheer_" : "stand_") + HeroName(picture));
     }
 
-    void Flash(UITexture figure, Vector3 place)
+    void Flash(UITexture figure, Vector3 position)
     {
         FlashSp.Node.Active = true;
         FlashSp.SpriteName = $"{(figure.Source is Picture picture ? HeroName(picture) : "")}_tu1";
-        FlashSp.Node.LocalPosition = stageGo.LocalPosition = place;
+        FlashSp.Node.LocalPosition = stageGo.LocalPosition = position;
         FlashSp.Node.Get<UITweenAlpha>()?.Restart();
     }
 

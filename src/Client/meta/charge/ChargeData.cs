@@ -48,8 +48,12 @@ public sealed class ChargeData
     public void addLimitChargeData(int id) => m_limitchargeids.Add(id);
     public bool getNewLimitIsCharged(int id) => m_limitchargeids.Contains(id);
 
-    [ForScripts] public void _initChargeSendGoldData(int act_tag, int lefttime) =>
-        (m_chargesendgold_act_tag, m_chargesendgold_act_lefttime, m_chargesendgold_act_currenttime) = (act_tag, lefttime, Now);
+    [ForScripts] public void _initChargeSendGoldData(int act_tag, int lefttime)
+    {
+        m_chargesendgold_act_tag = act_tag;
+        m_chargesendgold_act_lefttime = lefttime;
+        m_chargesendgold_act_currenttime = Now;
+    }
 
     public bool getIsInChargeSendGoldAct() => m_chargesendgold_act_tag == Running;
     public int getChargeSendGoldActLeftTime() => Math.Max(0, m_chargesendgold_act_lefttime + m_chargesendgold_act_currenttime - Now);

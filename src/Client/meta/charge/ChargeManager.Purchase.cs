@@ -60,7 +60,8 @@ public sealed partial class ChargeManager
     void BuyForMoney(recharge_protoItem pack, string product)
     {
         LoadingManager.Instance.ShowLoading(LoadingType.CHARGE);
-        (m_waitSDKReturn, m_waitServerReturn, m_chargeid) = (true, true, pack.chargeid);
+        m_waitSDKReturn = m_waitServerReturn = true;
+        m_chargeid = pack.chargeid;
         pendingPurchases.Add(pack.chargeid);
         PlatformManager.Instance.CurPlatform.pay(pack.chargeid.ToString(CultureInfo.InvariantCulture), product, onChargeReturn, pack.us_price);
     }

@@ -72,8 +72,12 @@ public sealed partial class ChargeManager : BaseManager<ChargeManager>
     // Values that only scripts use
     int m_chooseChargeId = -1, m_chooseTabIndex = 1, m_additionparams = -1;
 
-    [ForScripts] public void onOpenChargeWnd(int chooseChargeId, int chooseTabIndex, int additionparames) =>
-        (m_chooseChargeId, m_chooseTabIndex, m_additionparams) = (chooseChargeId, chooseTabIndex, additionparames);
+    [ForScripts] public void onOpenChargeWnd(int chooseChargeId, int chooseTabIndex, int additionparames)
+    {
+        m_chooseChargeId = chooseChargeId;
+        m_chooseTabIndex = chooseTabIndex;
+        m_additionparams = additionparames;
+    }
 
     [ForScripts] public void setCheckedLimit() => isCheckLimit = true;
     [ForScripts] public bool getIsCheckedLimit() => isCheckLimit;

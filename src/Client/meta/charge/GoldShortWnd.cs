@@ -22,7 +22,9 @@ public abstract partial class GoldShortWnd : BaseWnd
 
     protected override void initFixLb()
     {
-        (m_contentLb.Text, m_normaldesLb.Text, m_needdesLb.Text) = (Text($"{Key}_CONTENT_STR"), Text($"{Key}_OPENGOLD_STR"), Text($"{Key}_NEEDGOLD_STR"));
+        m_contentLb.Text = Text($"{Key}_CONTENT_STR");
+        m_normaldesLb.Text = Text($"{Key}_OPENGOLD_STR");
+        m_needdesLb.Text = Text($"{Key}_NEEDGOLD_STR");
         (m_cancelLb.Text, m_openLb.Text) = (Text("Common_notice_text_0002"), Text("FIRSTCHARGE_BTNDES_STR"));
     }
 

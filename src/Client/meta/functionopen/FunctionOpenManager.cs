@@ -212,9 +212,9 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
         window = null;
         foreach (var id in windowShowArr)
         {
-            var way = Row(id)?.isneedwnd;
-            if (way == WhileButtonIsVisible && GetWndNameByFuncID(id) is { } name) window = FindWindow(name);
-            if (way == AnyTime || window is not null) return id;
+            var condition = Row(id)?.isneedwnd;
+            if (condition == WhileButtonIsVisible && GetWndNameByFuncID(id) is { } name) window = FindWindow(name);
+            if (condition == AnyTime || window is not null) return id;
         }
         return 0;
     }

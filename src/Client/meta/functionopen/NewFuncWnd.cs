@@ -45,7 +45,10 @@ public sealed partial class NewFuncWnd : BaseWnd
         nameLb.Text = Text(row?.funcname_key);
         m_funcSpecialIconSp.Node.Active = m_funcSpecialIconSp.SpriteName.Length > 0;
         (m_funcicon.LocalPosition, m_funcicon.LocalScale) = (Vector3.Zero, Vector3.One);
-        (m_funciconSp.Node.Active, m_showEffectGo.Active, words.Active, m_hitEffectGo.Active) = (true, true, true, false);
+        m_funciconSp.Node.Active = true;
+        m_showEffectGo.Active = true;
+        words.Active = true;
+        m_hitEffectGo.Active = false;
         Go(FlyState.Init);
     }
 
@@ -62,9 +65,9 @@ public sealed partial class NewFuncWnd : BaseWnd
                 StartFly();
                 break;
             case FlyState.Fly:
-                var way = Math.Min(1, currentTime / flyTime);
-                m_funcicon.LocalPosition = Vector3.Lerp(flyStartPos, flyTargetPos, way);
-                m_funcicon.LocalScale = new Vector3(float.Lerp(1, IconEndScale, way));
+                var progress = Math.Min(1, currentTime / flyTime);
+                m_funcicon.LocalPosition = Vector3.Lerp(flyStartPos, flyTargetPos, progress);
+                m_funcicon.LocalScale = new Vector3(float.Lerp(1, IconEndScale, progress));
                 if (currentTime >= flyTime) Arrive();
                 break;
             case FlyState.Hit when currentTime >= hiteffectTime:
@@ -95,7 +98,9 @@ public sealed partial class NewFuncWnd : BaseWnd
     void Arrive()
     {
         Go(FlyState.Hit);
-        (m_funciconSp.Node.Active, m_showEffectGo.Active, m_hitEffectGo.Active) = (false, false, true);
+        m_funciconSp.Node.Active = false;
+        m_showEffectGo.Active = false;
+        m_hitEffectGo.Active = true;
         if (openInfo?.functionLock is { IsUnlocking: false } entrance) entrance.UnlockFucntion();
         showWnd?.FlyIconComplete(funcID);
     }

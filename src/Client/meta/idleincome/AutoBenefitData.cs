@@ -60,13 +60,17 @@ public sealed class AutoBenefitTimenodeVo : Arrival
 
     public AutoBenefitTimenodeVo(auto_benefit_time_node node)
     {
-        (p_second, p_hero_protoid, p_rewards) = (node.second, node.hero_protoid, [.. node.rewards]);
+        p_second = node.second;
+        p_hero_protoid = node.hero_protoid;
+        p_rewards = [.. node.rewards];
         p_showname = NameOf(p_hero_protoid);
     }
 
     public AutoBenefitTimenodeVo(int heroProto, int time)
     {
-        (p_isfirstgoout, p_hero_protoid, p_second) = (true, heroProto, time);
+        p_isfirstgoout = true;
+        p_hero_protoid = heroProto;
+        p_second = time;
         p_showname = NameOf(heroProto);
     }
 

@@ -69,7 +69,9 @@ public sealed partial class AutoBenefitFlyLandGoodCell : BaseComponent
 
     public void SetStartMove(AutoBenefitTimenodeVo node, Vector3 start, Vector3 end)
     {
-        (m_goods, m_startpos, m_endpos) = (node, Node.Parent!.ToLocal(start), Node.Parent.ToLocal(end));
+        m_goods = node;
+        m_startpos = Node.Parent!.ToLocal(start);
+        m_endpos = Node.Parent.ToLocal(end);
         Node.LocalPosition = m_startpos;
         m_goodsSp.Node.Active = false;
     }

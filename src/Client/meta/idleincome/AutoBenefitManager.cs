@@ -41,7 +41,7 @@ public sealed partial class AutoBenefitManager : BaseManager<AutoBenefitManager>
     public battle_location? GetMemberByLocation(int index) => m_data.GetMemberByLocation(index);
 
     public bool GetPositionIsOpen(int index) =>
-        auto_benefit_pos_proto.Instance.FindById(index) is { } place && (place.pre_section == 0 || ExploreManager.Instance.GetLevelIsPass(place.pre_section));
+        auto_benefit_pos_proto.Instance.FindById(index) is { } row && (row.pre_section == 0 || ExploreManager.Instance.GetLevelIsPass(row.pre_section));
 
     /// <summary>The number of unlocked crew slots before the first locked one.</summary>
     public int GetMaxOpenNum() => Enumerable.Range(1, auto_benefit_pos_proto.Instance.Count).TakeWhile(GetPositionIsOpen).Count();

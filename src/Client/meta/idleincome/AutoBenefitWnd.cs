@@ -121,14 +121,14 @@ public sealed partial class AutoBenefitWnd : RiverWnd
         var crew = Crew.GetFlyOutTimeNodes();
         if (crew.Count == 0) return false;
         var away = -(Crew.GetAutoFlyStayTime() + Crew.GetAutoFlyInTime());
-        List<AutoBenefitTimenodeVo> gone = [];
+        List<AutoBenefitTimenodeVo> finished = [];
         foreach (var hero in crew)
         {
-            if (hero.SecondsLeft <= away) gone.Add(hero);
+            if (hero.SecondsLeft <= away) finished.Add(hero);
             else if (hero.SecondsLeft <= 0 && m_isflyingouttimelist.Add(hero.p_second)) Launch(hero);
         }
         if (Crew.GetNextFlyOutTimeNode() is { } next) AddToLog(next);
-        foreach (var hero in gone)
+        foreach (var hero in finished)
         {
             m_isflyingouttimelist.Remove(hero.p_second);
             Forget(hero);

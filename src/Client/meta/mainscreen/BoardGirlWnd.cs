@@ -45,7 +45,10 @@ public sealed partial class BoardGirlWnd : BaseWnd
         var title = AddTitleBar(titlePlace);
         title.setTitle(Text(IsChoosingMascot ? "MainUI_changegirl_STR" : "RECRUIT_LISTALL_STR"));
         title.setResType();
-        (m_boardGirlBg.Active, hintLb.Active, m_activeBg.Active, m_listbgGo.Active) = (IsChoosingMascot, IsChoosingMascot, !IsChoosingMascot, true);
+        m_boardGirlBg.Active = IsChoosingMascot;
+        hintLb.Active = IsChoosingMascot;
+        m_activeBg.Active = !IsChoosingMascot;
+        m_listbgGo.Active = true;
     }
 
     protected override void initTweenTrans()

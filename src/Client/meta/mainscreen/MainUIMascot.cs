@@ -104,7 +104,9 @@ public sealed partial class MainUITalkUI : WoxComponent
         var replaced = m_isplaytalking ? m_endcallfunc : null;
         m_endcallfunc = null;
         replaced?.Invoke();
-        (m_isplaytalking, m_playtalktime, m_endcallfunc) = (true, 0, endcall);
+        m_isplaytalking = true;
+        m_playtalktime = 0;
+        m_endcallfunc = endcall;
         talkpanel.Active = true;
         talkLb.Text = talkstr;
         SetHeight(m_startposY);

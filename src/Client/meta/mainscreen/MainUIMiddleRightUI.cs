@@ -68,7 +68,9 @@ public sealed partial class MainUIMiddleRightUI : WoxComponent
     void GlideTo(string name, MainUIMiddleRightUIAction action)
     {
         (m_playendpos, m_chooIndex) = (Node.Child(name).LocalPosition, action);
-        (m_goingtime, m_isplaying, m_haddoaction) = (0, true, false);
+        m_goingtime = 0;
+        m_isplaying = true;
+        m_haddoaction = false;
         motion!.Play("mainUI_choosestatebianxiao");
     }
 

@@ -51,7 +51,7 @@ public sealed partial class MainUINoticeUI : WoxComponent
         tip.Active = isWanted;
         if (isWanted) m_showTips.Add(tip);
         else m_showTips[m_showTips.IndexOf(tip)] = null;
-        if (!Node.ActiveInHierarchy || m_showTips.TrueForAll(static place => place is null)) CloseGaps();
+        if (!Node.ActiveInHierarchy || m_showTips.TrueForAll(static each => each is null)) CloseGaps();
         ArrangeNotices();
     }
 
@@ -64,7 +64,7 @@ public sealed partial class MainUINoticeUI : WoxComponent
     /// <summary>Shows the time left in the current stage of Undertown, because the player can only win its rewards until it ends.</summary>
     void ShowGroupTime() => groupTimeLb.Text = ServerDataTimeManager.Instance.getHaveDayInfoTime(GroupChallengeManager.Instance.GetStageLeftTime());
 
-    void CloseGaps() => m_showTips.RemoveAll(static place => place is null);
+    void CloseGaps() => m_showTips.RemoveAll(static each => each is null);
 
     void ArrangeNotices()
     {

@@ -150,9 +150,9 @@ public sealed partial class MainUIWnd : WoxComponent, IMainUI
 
     [ForScripts] public void UpdateTopRightActivityBtnPos()
     {
-        var place = 0;
+        var column = 0;
         foreach (var button in activityContainer.Children.Where(static button => button.Active))
-            button.LocalPosition = new Vector3(-m_activityItemSize.X * place++, 0, 0);
+            button.LocalPosition = new Vector3(-m_activityItemSize.X * column++, 0, 0);
     }
 
     void AttachPanels()

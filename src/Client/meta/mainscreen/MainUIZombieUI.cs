@@ -78,7 +78,9 @@ public sealed partial class MainUIZombieUI : WoxComponent
         (stageSp.SpriteName, fillSp.SpriteName) = ($"jiugongge_zjm_{danger.stage}", ZombieTideManager.GetProGrogressColor(danger.stage));
         Write(value, limit);
         bar.Value = Fraction(value, limit);
-        (redWarning.Active, effect.Active, yellowWarning.Active) = (stage == ZombieStage.RED, stage == ZombieStage.RED, stage == ZombieStage.YELLOW);
+        redWarning.Active = stage == ZombieStage.RED;
+        effect.Active = stage == ZombieStage.RED;
+        yellowWarning.Active = stage == ZombieStage.YELLOW;
         warningLb.Text = Text(stage == ZombieStage.CLEAN ? "ZOMBIETIDE_CLEAN_TIP" : "ZOMBIETIDE_WARN_TIP");
         m_lasttotallimit = limit;
     }
@@ -116,10 +118,10 @@ public sealed partial class MainUIZombieUI : WoxComponent
         else OnEnd();
     }
 
-    void OnStep(float part, int times)
+    void OnStep(float fraction, int times)
     {
         var limit = m_changestep == TweenStep.TWEEN_TONEXT ? m_lasttotallimit : Tide.GetCurProgressShow().Limit;
-        Write((int)(limit * part), limit);
+        Write((int)(limit * fraction), limit);
     }
 
     void OnEnd()

@@ -65,7 +65,12 @@ public sealed partial class RoleUpLevelTips : BaseWnd
     /// <summary>Shows the next unlocked feature of the game. Leaves out features that have an announcement of their own.</summary>
     void ShowNextFeature()
     {
-        if (unlockedFeatures.TryDequeue(out var function)) (openIconSp.SpriteName, openNameLb.Text, openDesLb.Text) = (function.icon, Text(function.funcname_key), Text(function.des_key));
+        if (unlockedFeatures.TryDequeue(out var function))
+        {
+            openIconSp.SpriteName = function.icon;
+            openNameLb.Text = Text(function.funcname_key);
+            openDesLb.Text = Text(function.des_key);
+        }
         DelayCall(openNode.Active ? Math.Max(StaySecondsWithNewFeature, ReadingTime.Of(openNameLb.Text + openDesLb.Text)) : StaySeconds, () => Continue(isTapped: false));
     }
 

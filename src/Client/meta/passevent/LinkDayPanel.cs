@@ -38,7 +38,7 @@ public sealed partial class LinkDayPanel : BaseWnd
         LinkageData.Sort(tasks);
         var more = m_data.p_advanced_tag ? 0 : LinkageCommonData.Value(LinkageCommonData.DayAdvanceNum);
         var last = tasks.Select(static task => task.index).DefaultIfEmpty().Max();
-        tasks.AddRange(Enumerable.Range(1, more).Select(place => new linkage_q((byte)(last + place), 0, LinkageCommonData.NONE_PROTO_ID, 0, 0)));
+        tasks.AddRange(Enumerable.Range(1, more).Select(i => new linkage_q((byte)(last + i), 0, LinkageCommonData.NONE_PROTO_ID, 0, 0)));
         return tasks;
     }
 }

@@ -130,13 +130,13 @@ public sealed partial class LinkageInfoCell : NewQorBaseCell
     }
 
     /// <summary>One of a level's two rewards: the one for everybody, or the one for owners of the pass.</summary>
-    sealed class Track(Node place, Template itemCell)
+    sealed class Track(Node node, Template itemCell)
     {
-        readonly Node item = place.Child("ItemNode"), locked = place.Child("LockNode"), claimed = place.Child("HistoryNode");
-        readonly BaseItemCell cell = itemCell.Create(place.Child("ItemNode")).Add<BaseItemCell>();
+        readonly Node item = node.Child("ItemNode"), locked = node.Child("LockNode"), claimed = node.Child("HistoryNode");
+        readonly BaseItemCell cell = itemCell.Create(node.Child("ItemNode")).Add<BaseItemCell>();
         bool hasPrize;
 
-        public Node Claim { get; } = place.Child("RewardNode");
+        public Node Claim { get; } = node.Child("RewardNode");
 
         public void SetPrize(IntegerList? prize)
         {
@@ -145,7 +145,11 @@ public sealed partial class LinkageInfoCell : NewQorBaseCell
             if (hasPrize) cell.SetData(ItemRow.Item(prize!.list[0], prize.list[1]));
         }
 
-        public void SetState(bool isOpen, bool isClaimed) =>
-            (locked.Active, claimed.Active, Claim.Active) = (hasPrize && !isOpen, hasPrize && isOpen && isClaimed, hasPrize && isOpen && !isClaimed);
+        public void SetState(bool isOpen, bool isClaimed)
+        {
+            locked.Active = hasPrize && !isOpen;
+            claimed.Active = hasPrize && isOpen && isClaimed;
+            Claim.Active = hasPrize && isOpen && !isClaimed;
+        }
     }
 }

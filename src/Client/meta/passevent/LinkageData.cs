@@ -52,8 +52,8 @@ public sealed class LinkageData
 
     public void UpdateOneDayTask(linkage_q quest)
     {
-        var place = p_dayTask.FindIndex(task => task.index == quest.index);
-        if (place >= 0) p_dayTask[place] = quest;
+        var index = p_dayTask.FindIndex(task => task.index == quest.index);
+        if (index >= 0) p_dayTask[index] = quest;
     }
 
     public void UpdateStage(linkage_step_q[] step_quests)
@@ -122,9 +122,9 @@ public sealed class Linkage_stepData(linkage_step_q step)
 
     public void UpdateOnceTask(linkage_q quest)
     {
-        var place = p_StageTask.FindIndex(task => task.protoid == quest.protoid);
-        if (place < 0) return;
-        p_StageTask.RemoveAt(place);
+        var index = p_StageTask.FindIndex(task => task.protoid == quest.protoid);
+        if (index < 0) return;
+        p_StageTask.RemoveAt(index);
         p_StageTask.Add(quest);
     }
 }

@@ -63,7 +63,10 @@ public sealed partial class LinkageTaskCell : NewQorBaseCell<linkage_q>
     void ShowState()
     {
         var (isDone, isOpen) = (State == TASK_STATE.UNRECEIVED, State is TASK_STATE.UNRECEIVED or TASK_STATE.UNFINISH);
-        (m_readySp.Active, m_completeSp.Active, m_completeLb.Node.Active, m_btn.Node.Active) = (isDone, !isOpen, isOpen, isOpen);
+        m_readySp.Active = isDone;
+        m_completeSp.Active = !isOpen;
+        m_completeLb.Node.Active = isOpen;
+        m_btn.Node.Active = isOpen;
         if (!isOpen) return;
         var max = m_protodata?.maxval ?? 0;
         m_completeLb.Text = Text("COMMON_FENHAO_STR", NumberTexts.Of(isDone ? max : m_data.value), NumberTexts.Of(max));

@@ -13,7 +13,11 @@ public sealed partial class LanguageSettingWnd : BaseWnd
     protected override void init()
     {
         m_grid.InitWith<LanguageSettingCell>(cell =>
-            (cell.p_onchooseLanguge, cell.p_getCurrentLanguage, cell.p_reinitChoose) = (onChooseLanguage, onGetCurrentlanguage, onUpdateAllCell));
+        {
+            cell.p_onchooseLanguge = onChooseLanguage;
+            cell.p_getCurrentLanguage = onGetCurrentlanguage;
+            cell.p_reinitChoose = onUpdateAllCell;
+        });
     }
 
     protected override void initWnd()

@@ -66,16 +66,13 @@ public sealed partial class PerformanceSettingWnd : BaseWnd
     }
 }
 
-/// <summary>A graphics quality that the player can choose. Its preview shows the current scene in this quality.</summary>
+/// <summary>A graphics quality that the player can choose. Its image shows the same scene in this quality.</summary>
 [Template("Setting/PerformanceSettingWnd", "shownode/cellpos/PerformanceCell")]
 public sealed partial class PerformanceSettingCell : BaseComponent
 {
     [Node("bgsp")] UISprite m_bgSp;
     [Node("bgsp/performanceLb")] UILabel m_performLb;
     [Node("bgsp/recommend")] Node m_recommendnode;
-    [Node("bgsp/stillTex")] UITexture m_still;
-
-    const float ZoomFactor = 0.34f;
 
     int m_level;
 
@@ -88,36 +85,9 @@ public sealed partial class PerformanceSettingCell : BaseComponent
         m_bgSp.SpriteName = $"{level}";
         m_bgSp.Node.OnClick(() => p_onChooseLevel?.Invoke(m_level));
         SetRecommend(false);
-        ShowPreview();
     }
 
     public int GetData() => m_level;
-
-    /// <summary>
-    /// Replaces the painted preview with an image of the current scene, drawn in the graphics quality that this option selects. Does nothing if there
-    /// is no world camera.
-    /// </summary>
-    void ShowPreview()
-    {
-        if (CameraManager.Instance.GetWorldCamera() is not { } camera) return;
-        var surroundings = World.Service<RenderScene>();
-        var (usual, seen, view) = (surroundings.Quality, camera.CullingMask, camera.FieldOfView);
-        surroundings.Quality = SceneQuality.Of(m_level);
-        // Zooms in, since all three qualities look the same from a distance.
-        camera.FieldOfView = view * ZoomFactor;
-        // Leaves out the interface, which this camera also shows in town.
-        camera.CullingMask &= ~Layers.Mask(Layer.UI);
-        // Uses as many pixels as the screen, so that the preview is as sharp as the game.
-        m_still.Source = CaptureBG.Instance.CaptureTextureByCamera(camera, PixelsOf(m_still.Width), PixelsOf(m_still.Height));
-        (surroundings.Quality, camera.CullingMask, camera.FieldOfView) = (usual, seen, view);
-    }
-
-    int PixelsOf(int units) => Math.Max(1, (int)(units * World.Ui.View.PixelHeight / World.Ui.View.Height));
-
-    protected override void onDestroyed()
-    {
-        if (m_still.Source is RenderTarget still && Global.isSessionOpen) CaptureBG.Instance.GiveBack(still);
-    }
 
     public void SetRecommend(bool isRecommended) => m_recommendnode.Active = isRecommended;
 }

@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace Client;
 
 /// <summary>A window with a title and a long text that scrolls.</summary>
@@ -18,7 +20,9 @@ public abstract partial class LongTextWnd : BaseWnd
     {
         m_closeBtn = frame.Child("shownode/closeBtn");
         list = Content.Add<QorGridList>();
-        (list.changePageDis, list.irregularity, list.direction) = (20, true, QorGridList.ScrollDirection.VERTICAL);
+        list.changePageDis = 20;
+        list.irregularity = true;
+        list.direction = QorGridList.ScrollDirection.VERTICAL;
         list.init();
     }
 
@@ -26,9 +30,13 @@ public abstract partial class LongTextWnd : BaseWnd
 
     protected void ShowText(string text)
     {
-        Body.Text = text;
+        Body.Text = Heading().Replace(text, static heading => HtmlUtils.getUIColorText(heading.Value, ColorDefine.NEW_YELLOW_HTML));
         list.setContainerSize(Body.Width + Margin, Body.Height + Margin);
     }
+
+    /// <summary>A numbered line that begins a section: "2. Your account".</summary>
+    [GeneratedRegex(@"(?<=^|\n)\d+\. [^\n]{1,60}(?=\n)")]
+    private static partial Regex Heading();
 }
 
 [Template("Setting/TermInfoWnd")]

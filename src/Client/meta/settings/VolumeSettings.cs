@@ -14,7 +14,9 @@ sealed class VolumeSettings
     public VolumeSettings(Node page, bool isTried)
     {
         var settings = SettingManager.Instance;
-        (m_musicslider, m_soundslider, m_voiceslider) = (SliderOf(page, "musicNode"), SliderOf(page, "soundNode"), SliderOf(page, "voiceNode"));
+        m_musicslider = SliderOf(page, "musicNode");
+        m_soundslider = SliderOf(page, "soundNode");
+        m_voiceslider = SliderOf(page, "voiceNode");
         m_musicslider.Changed += settings.setSoundMusic;
         m_soundslider.DragEnd += volume =>
         {
@@ -31,7 +33,9 @@ sealed class VolumeSettings
     public void Load()
     {
         var settings = SettingManager.Instance;
-        (m_musicslider.Value, m_soundslider.Value, m_voiceslider.Value) = (settings.getSoundMusic(), settings.getSoundEffect(), settings.getSoundVoice());
+        m_musicslider.Value = settings.getSoundMusic();
+        m_soundslider.Value = settings.getSoundEffect();
+        m_voiceslider.Value = settings.getSoundVoice();
     }
 
     static UISlider SliderOf(Node page, string row) => page.Child(row + "/barbg/bar").Get<UISlider>()!;

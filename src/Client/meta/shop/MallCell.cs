@@ -31,9 +31,15 @@ public sealed partial class MallCell : NewQorBaseCell<MallVo>
     public static QorGridList CreateGrid(Node list, Node cell, int startX, Action<Node> create)
     {
         var grid = list.GetOrAdd<QorGridList>();
-        (grid.cellW, grid.cellH, grid.colNum, grid.rowNum) = (244, 300, 4, 1);
+        grid.cellW = 244;
+        grid.cellH = 300;
+        grid.colNum = 4;
+        grid.rowNum = 1;
         (grid.direction, grid.changePageDis) = (QorGridList.ScrollDirection.VERTICAL, 100);
-        (grid.m_startX, grid.m_startY, grid.totaladd, grid.cellTemplateObj) = (startX, -150, false, cell);
+        grid.m_startX = startX;
+        grid.m_startY = -150;
+        grid.totaladd = false;
+        grid.cellTemplateObj = cell;
         grid.OnCreateCell += create;
         grid.init();
         return grid;

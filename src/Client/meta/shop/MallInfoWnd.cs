@@ -63,7 +63,9 @@ public sealed partial class MallInfoWnd : BaseWnd
         ItemUtil.setItemNameLb(m_nameLb, m_data.Item);
         (m_nameLb.Text, m_desLb.Text) = (m_data.p_name, m_data.p_desStr);
         var canChoose = m_data.p_maxcount != MallInfoData.NoneAvailable;
-        (m_buyNumNode.Active, m_buyBtn.Node.Active, m_cannot.Active) = (canChoose, canChoose, !canChoose);
+        m_buyNumNode.Active = canChoose;
+        m_buyBtn.Node.Active = canChoose;
+        m_cannot.Active = !canChoose;
         m_cannotLb.Text = m_data.m_cannotdes;
         m_laterBtn.Active = m_data.IsForUse;
         (m_priceNode.Active, m_costNode.Active) = (!m_data.IsForUse, !m_data.IsForUse);
@@ -80,7 +82,9 @@ public sealed partial class MallInfoWnd : BaseWnd
         m_numLb.Node.Active = true;
         m_numLb.Text = $"{Text("ITEM_USE_TIPS_STR")} {m_data.p_maxcount}";
         (m_laterBtn.LocalPosition, m_buyBtn.Node.LocalPosition) = (new(-ButtonX, Bottom, 0), new(ButtonX, Bottom, 0));
-        (m_laterLb.Text, m_buyLb.Text, m_titleLb.Text) = (Text("MALLBAGITEM_STR"), Text("ITEM_USEITEM_STR"), Text("STAGETASK_REWARD_STR"));
+        m_laterLb.Text = Text("MALLBAGITEM_STR");
+        m_buyLb.Text = Text("ITEM_USEITEM_STR");
+        m_titleLb.Text = Text("STAGETASK_REWARD_STR");
     }
 
     void ShowPrice(bool canChoose)

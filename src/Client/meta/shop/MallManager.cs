@@ -45,11 +45,11 @@ public sealed partial class MallManager : BaseManager<MallManager>
     /// <summary>Registers the shop of a game mode.</summary>
     /// <param name="function">The ID of the game feature that must be unlocked before the shop can be used. 0 if the shop is never locked.</param>
     /// <param name="goods">Creates the items each time, so that their locks and limits are up to date.</param>
-    /// <param name="news">The events after which open shops update their items.</param>
-    public void RegisterShop(MallType kind, int currency, int function, Func<IEnumerable<MallVo>> goods, params Event[] news)
+    /// <param name="events">The events after which open shops update their items.</param>
+    public void RegisterShop(MallType kind, int currency, int function, Func<IEnumerable<MallVo>> goods, params Event[] events)
     {
         modeShops[kind] = new ModeShop(currency, function, goods);
-        Subscriptions.Add(static () => Event.MALL_UPDATE.Publish(), news);
+        Subscriptions.Add(static () => Event.MALL_UPDATE.Publish(), events);
     }
 
     public List<MallVo> getAllMallData(MallType kind) => modeShops.TryGetValue(kind, out var shelf) ? [.. shelf.Goods()] : [];

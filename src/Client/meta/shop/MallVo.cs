@@ -8,7 +8,11 @@ public sealed partial class MallVo
     /// <param name="buy">Called with the item's ID and the number of purchases.</param>
     MallVo(int id, int item, int count, int price, int currency, Func<int, int> bought, Action<int, int> buy)
     {
-        (p_id, p_prototid, p_count, p_price, p_pricetype) = (id, item, count, price, currency);
+        p_id = id;
+        p_prototid = item;
+        p_count = count;
+        p_price = price;
+        p_pricetype = currency;
         (p_boughtcount, p_clickAction) = (() => bought(id), times => buy(id, times));
         p_namestr = ItemUtil.getItemName(item);
     }
@@ -21,7 +25,9 @@ public sealed partial class MallVo
         : this(offer.id, row.protoId, row.itemNum, row.price, row.priceType, _ => offer.bought_count, MallManager.Instance.Buy)
     {
         (p_limittype, p_limitcount) = ((MallLimitType)row.limitType, row.limitNum);
-        (p_isactive, p_activeprice, SaleLeft) = (row.isActivityGood == 1, row.activityPrice, new Countdown(offer.left_sec));
+        p_isactive = row.isActivityGood == 1;
+        p_activeprice = row.activityPrice;
+        SaleLeft = new Countdown(offer.left_sec);
     }
 
     public int p_id { get; }

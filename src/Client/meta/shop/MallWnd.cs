@@ -99,11 +99,11 @@ public sealed partial class MallWnd : BaseWnd
 
     void ArrangeTabs()
     {
-        var place = 0;
+        var index = 0;
         foreach (var (i, sign) in signs.Index())
         {
             sign.Active = Shop.IsShown((OPENMALLTYPE)i);
-            if (sign.Active) sign.LocalPosition = positions[place++];
+            if (sign.Active) sign.LocalPosition = positions[index++];
         }
     }
 

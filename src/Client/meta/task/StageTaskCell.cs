@@ -38,7 +38,12 @@ public sealed partial class StageTaskCell : TaskRowCell
         m_canplayanimator = false;
     }
 
-    public override void init() => (m_stamp, m_rowAnimation, m_buttonY) = (m_completeSp.GetOrAdd<TaskStamp>(), bg.GetOrAdd<QorPlayAnimtion>(), m_btn.Node.LocalPosition.Y);
+    public override void init()
+    {
+        m_stamp = m_completeSp.GetOrAdd<TaskStamp>();
+        m_rowAnimation = bg.GetOrAdd<QorPlayAnimtion>();
+        m_buttonY = m_btn.Node.LocalPosition.Y;
+    }
 
     protected override void registEvent()
     {
@@ -60,7 +65,9 @@ public sealed partial class StageTaskCell : TaskRowCell
         base.initCell();
         var isOpen = m_data.p_state is TASK_STATE.UNRECEIVED or TASK_STATE.UNFINISH;
         (m_desLb.Text, m_icon.SpriteName) = (SpaceBeforeLastNumber().Replace(m_data.p_taskdes, "\u00A0"), m_data.p_IconSp);
-        (m_completeSp.Active, m_completeLb.Node.Active, m_btn.Node.Active) = (!isOpen, isOpen, isOpen);
+        m_completeSp.Active = !isOpen;
+        m_completeLb.Node.Active = isOpen;
+        m_btn.Node.Active = isOpen;
         m_completeLb.Text = Text("COMMON_FENHAO_STR", m_data.p_state == TASK_STATE.UNRECEIVED ? m_data.p_maxval : m_data.p_value, m_data.p_maxval);
         m_completeLb.Color = m_data.p_state == TASK_STATE.UNRECEIVED ? ColorDefine.NORMAL_ORANGE : ColorDefine.NORMAL_WHITE;
         ShowUnlockLevel(m_data.p_state == TASK_STATE.UNFINISH ? TaskManager.Instance.UnlockLevelOf(m_data.p_jumpid) : 0);

@@ -50,11 +50,11 @@ public sealed partial class StageTaskWnd
         for (var i = 0; i < m_rewardSlots.Length; i++) ShowPrize(i, row.rewards.ElementAtOrDefault(i)?.list);
     }
 
-    void ShowPrize(int place, List<int>? prize)
+    void ShowPrize(int index, List<int>? prize)
     {
-        m_rewardSlots[place].Active = prize is not null;
+        m_rewardSlots[index].Active = prize is not null;
         if (prize is null) return;
-        var cell = m_rewardCells[place] ??= itemCell.Create(m_rewardSlots[place]).Add<BaseItemCell>();
+        var cell = m_rewardCells[index] ??= itemCell.Create(m_rewardSlots[index]).Add<BaseItemCell>();
         cell.p_showeffect = true;
         cell.setSizeAction(RewardSize);
         cell.SetData(ItemRow.Item(prize[0], prize[1]));

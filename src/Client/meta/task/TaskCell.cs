@@ -64,7 +64,9 @@ public abstract partial class NamedTaskCell : TaskRowCell
     protected override void initCell()
     {
         base.initCell();
-        (m_nameLb.Text, m_desLb.Text, m_icon.SpriteName) = (m_data.p_taskname, m_data.p_taskdes, m_data.p_IconSp);
+        m_nameLb.Text = m_data.p_taskname;
+        m_desLb.Text = m_data.p_taskdes;
+        m_icon.SpriteName = m_data.p_IconSp;
         m_completeLb.Text = Text("COMMON_FENHAO_STR", m_data.p_value, m_data.p_maxval);
         m_completeLb.Color = m_data.p_state == TASK_STATE.UNFINISH ? ColorDefine.NORMAL_RED : ColorDefine.NORMAL_ORANGE;
         m_newtips.Active = m_data is { p_tasktype: TASK_TYPE.HEROTASK, p_isnew: true };

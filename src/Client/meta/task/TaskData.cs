@@ -25,7 +25,7 @@ public sealed class TaskData
     public void DeleteDatas(quest_delete_data_s2c msg)
     {
         foreach (var id in msg.protoids)
-            if (GetTaskDataByProtoId(id) is { } gone) m_taskdatas.Remove(gone);
+            if (GetTaskDataByProtoId(id) is { } task) m_taskdatas.Remove(task);
     }
 
     public void AddFinishId(int protoid) => m_finish_ids.Add(protoid);
@@ -84,9 +84,16 @@ public sealed class TaskVo
             LoggerHelper.Info($"There is no task {protoid}", true);
             return;
         }
-        (p_maxval, p_tasktype, p_isspecial, p_jumpid) = (row.maxval, (TASK_TYPE)row.type, row.is_special == 1, row.jump_id);
-        (p_taskdes, p_taskname, p_IconSp) = (Text(row.word_description, row.maxval), Text(row.collect_name), row.icon);
-        (p_desType, p_typeparam, p_achievetype) = (row.desType, row.param, row.achievetype);
+        p_maxval = row.maxval;
+        p_tasktype = (TASK_TYPE)row.type;
+        p_isspecial = row.is_special == 1;
+        p_jumpid = row.jump_id;
+        p_taskdes = Text(row.word_description, row.maxval);
+        p_taskname = Text(row.collect_name);
+        p_IconSp = row.icon;
+        p_desType = row.desType;
+        p_typeparam = row.param;
+        p_achievetype = row.achievetype;
         (p_rewards, p_achieverewardid) = (row.reward, row.achievereward);
     }
 }

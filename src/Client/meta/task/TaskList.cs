@@ -34,7 +34,7 @@ public sealed partial class TaskList : WoxComponent
         leaving.ForEach(static row => row.BeginLeaving());
         isRowLeaving = leaving.Exists(static row => row.IsLeaving);
         if (isRowLeaving) return;
-        foreach (var gone in grid.getDatas().Except(tasks).ToArray()) grid.RemoveCellByData(gone);
+        foreach (var removed in grid.getDatas().Except(tasks).ToArray()) grid.RemoveCellByData(removed);
         foreach (var task in tasks.Except(grid.getDatas()).ToArray()) grid.AddData(task, false);
         // Leaves the order of heroes' requests unchanged, so that an accepted request stays where the player saw it.
         if (type != TASK_TYPE.HEROTASK && !grid.getDatas().SequenceEqual(tasks)) grid.ReOrderCells((a, b) => Array.IndexOf(tasks, a).CompareTo(Array.IndexOf(tasks, b)));

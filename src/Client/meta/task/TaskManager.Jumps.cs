@@ -60,7 +60,7 @@ public sealed partial class TaskManager
         };
     }
 
-    internal string DestinationName(int way) => quest_goto_proto.Instance.FindById(way) is { } row ? getJumpDes(row.type, row.parame.Count > 0 ? row.parame : null) : "";
+    internal string DestinationName(int destinationId) => quest_goto_proto.Instance.FindById(destinationId) is { } row ? getJumpDes(row.type, row.parame.Count > 0 ? row.parame : null) : "";
 
     public string getJumpDes(int type, List<int>? desid)
     {

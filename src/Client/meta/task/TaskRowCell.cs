@@ -45,7 +45,9 @@ public abstract partial class TaskRowCell : TaskListCell
     {
         readySp.Active = m_data.p_state == TASK_STATE.UNRECEIVED;
         var (sprite, caption, edge) = Look;
-        (m_btn.SpriteName, m_btnLb.Text, m_btnLb.OutlineColor) = (sprite, Text(caption), edge);
+        m_btn.SpriteName = sprite;
+        m_btnLb.Text = Text(caption);
+        m_btnLb.OutlineColor = edge;
         foreach (var (i, slot) in Rewards.Index())
         {
             slot.Active = i < m_data.p_rewards.Count;
@@ -58,14 +60,14 @@ public abstract partial class TaskRowCell : TaskListCell
     }
 
     /// <summary>Slides the row out, and then moves it back to its place, because the list reuses the row for the next task.</summary>
-    protected void Leave(Action? gone = null)
+    protected void Leave(Action? completed = null)
     {
-        var place = Node.LocalPosition;
-        var tween = UIUtils.addpositionTween(Node, 0, 0, TweenMethod.Linear, SlideOutSeconds, place, place + slideOutOffset, false);
+        var position = Node.LocalPosition;
+        var tween = UIUtils.addpositionTween(Node, 0, 0, TweenMethod.Linear, SlideOutSeconds, position, position + slideOutOffset, false);
         tween.SetFinished(() =>
         {
-            Node.LocalPosition = place;
-            gone?.Invoke();
+            Node.LocalPosition = position;
+            completed?.Invoke();
         });
     }
 

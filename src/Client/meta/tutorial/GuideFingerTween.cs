@@ -22,7 +22,10 @@ public sealed class GuideFingerTween : WoxComponent
 
     public void PlayForwad(int type, Vector3 from, Vector3 to)
     {
-        (m_type, m_index, m_movetime, m_isplaying) = (type, 0, 0, true);
+        m_type = type;
+        m_index = 0;
+        m_movetime = 0;
+        m_isplaying = true;
         (m_frompos, m_topos) = (m_origionfrompos, m_origiontopos) = (from, to);
         m_changetime = IsSlide ? Vector3.Distance(from, to) / SlideSpeed : MoveDuration;
         ResetToBeginning();
@@ -46,5 +49,5 @@ public sealed class GuideFingerTween : WoxComponent
         if (!IsSlide) (m_frompos, m_topos) = m_index == 0 ? (m_origionfrompos, m_origiontopos) : (m_origiontopos, m_origionfrompos);
     }
 
-    float Ease(float part) => IsSlide ? part : m_index == 0 ? part * part : part * (2 - part);
+    float Ease(float progress) => IsSlide ? progress : m_index == 0 ? progress * progress : progress * (2 - progress);
 }

@@ -45,7 +45,7 @@ public sealed partial class GuideManager
     [ForScripts] public int getGuideFixShowParams() => Current?.fix_show_params ?? 0;
 
     /// <summary>Whether the target of the tutorial step is this node or inside it.</summary>
-    public bool IsPointingInto(Node place) => m_isGuideIng && m_showMgr.Target?.Node.IsWithin(place) == true;
+    public bool IsPointingInto(Node container) => m_isGuideIng && m_showMgr.Target?.Node.IsWithin(container) == true;
 
     /// <summary>
     /// Whether a lesson asks the player to click something in this window other than the given button. In this case, buttons that change a hero

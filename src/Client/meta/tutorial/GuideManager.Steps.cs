@@ -228,9 +228,9 @@ public sealed partial class GuideManager
     /// <summary>Starts a step that points out the next task. Returns false if there is none.</summary>
     internal bool StartHint()
     {
-        var way = Candidates(GuideTriggerType.JoinScene, [SceneDefine.SCENE_ID_MAINCITY]).FirstOrDefault(static step => IsHintStep(guide_show_config.Instance.FindById(step)));
-        if (way != NoStep) execuitGuide(way);
-        return way != NoStep;
+        var hintStep = Candidates(GuideTriggerType.JoinScene, [SceneDefine.SCENE_ID_MAINCITY]).FirstOrDefault(static step => IsHintStep(guide_show_config.Instance.FindById(step)));
+        if (hintStep != NoStep) execuitGuide(hintStep);
+        return hintStep != NoStep;
     }
 
     /// <summary>Skips the lesson. The next hint only comes after the player has done something else.</summary>

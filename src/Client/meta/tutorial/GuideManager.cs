@@ -115,7 +115,9 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
             stopGroupGuide();
             return;
         }
-        (m_isGuideIng, m_currentGuideId, m_currentGuideState) = (true, guideid, GuideStepState.Running);
+        m_isGuideIng = true;
+        m_currentGuideId = guideid;
+        m_currentGuideState = GuideStepState.Running;
         beforeguide(guideid);
         m_showMgr.showGuide(guideid);
     }
@@ -129,7 +131,8 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
     public void stopGuide()
     {
         if (!m_isGuideIng) return;
-        (m_isGuideIng, m_isbeforesceneGuideIng, m_currentGuideState) = (false, false, GuideStepState.None);
+        m_isGuideIng = m_isbeforesceneGuideIng = false;
+        m_currentGuideState = GuideStepState.None;
         var isTalkOurs = m_hadopentalkwnd;
         m_hadopentalkwnd = false;
         m_showMgr.stopGuide(isTalkOurs);

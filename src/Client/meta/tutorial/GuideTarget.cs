@@ -32,7 +32,7 @@ public readonly record struct GuideTarget(Vector3 Center, Vector2 Size, UIWidget
             GuideAreaType.BATTLE_UI => BeadArea(step.widgit_path),
             BUILDING_POS => !PopWindowManager.Instance.IsSceneCovered && BuildingManager.Instance.GetCanUseBuilding(Number(step)) is { } building
                 ? FromScenePosition(City.GetBuildingWorldPos(building)) : null,
-            BATTLE_TARGET_POS => EnemyPosition(Number(step)) is { } place ? FromScenePosition(place) : null,
+            BATTLE_TARGET_POS => EnemyPosition(Number(step)) is { } position ? FromScenePosition(position) : null,
             _ when !Enum.IsDefined(kind) => new(space.ToWorld(Vector3.Zero), Vector2.Zero),
             _ => CalcClickLocAndSizeByWidget(WidgetOf(kind, step), kind is FROMWIGIT or PACKET_HERO or HERO_PROTO_POS or PACKET_ITEM or MIRROR_INDEX or BUILDINGLEVELUP_SPEED
                 or EXPLORE_PREPARE_ICON or PACKET_TAG or PACKET_ROBOT),
@@ -165,10 +165,10 @@ public readonly record struct GuideTarget(Vector3 Center, Vector2 Size, UIWidget
     {
         var battle = BattleManager.Instance.p_BattleCore;
         var foe = location > 0 ? battle?.getCreatureByLocation(EnemyTeam, location) : battle?.getTeamAllController(EnemyTeam).Find(foe => !foe.isDeadHp && foe != battle.GetChooseTarget());
-        return foe is { isDeadHp: false, p_creature.p_Model.p_DmgPos: { } place } ? place.Position : null;
+        return foe is { isDeadHp: false, p_creature.p_Model.p_DmgPos: { } point } ? point.Position : null;
     }
 
-    static GuideTarget FromScenePosition(Vector3 place) => new(GameUtils.ChangePosFormWorldToUI(place), new(DEFAULTWIDTH));
+    static GuideTarget FromScenePosition(Vector3 position) => new(GameUtils.ChangePosFormWorldToUI(position), new(DEFAULTWIDTH));
 
     static int Number(guide_show_configItem step) => int.TryParse(step.widgit_path, CultureInfo.InvariantCulture, out var number) ? number : 0;
 }

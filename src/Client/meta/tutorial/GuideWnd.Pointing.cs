@@ -163,11 +163,11 @@ public sealed partial class GuideWnd
             return;
         }
         (target, isPreviousTarget) = (found, false);
-        if (found is { } place)
+        if (found is { } current)
         {
             if (missingSince is not null || !isPlaced) Guide.SetStepComplete(m_data!.id, m_data.pos_type == (int)GuideAreaType.FROMDATA ? GuideStepState.ShowRect : GuideStepState.Running);
             missingSince = null;
-            PlacePointers(place);
+            PlacePointers(current);
             return;
         }
         Guide.SetStepComplete(m_data!.id, GuideStepState.ListenerIsNull);
@@ -190,17 +190,17 @@ public sealed partial class GuideWnd
     /// <summary>Whether the tutorial step can be shown now. The step waits while the game has something to announce, such as a new level.</summary>
     static bool IsItsTurn => !TipsManager.Instance.IsLevelTipOpen && !HomeNewsManager.Instance.IsAnnouncementDue;
 
-    void PlacePointers(GuideTarget place)
+    void PlacePointers(GuideTarget target)
     {
-        var middle = Node.ToLocal(place.Center);
+        var middle = Node.ToLocal(target.Center);
         // For clickable areas, the offset counts twice. The values in the tables are chosen accordingly.
         var center = new Vector2(MathF.Truncate(middle.X), MathF.Truncate(middle.Y)) + Offset * (HasTouchArea ? 2 : 1);
-        var area = new Area(center, SizeOf(place));
+        var area = new Area(center, SizeOf(target));
         if (isPlaced && area == m_touchpos) return;
         m_touchpos = area;
         if (HasTouchArea) m_toucharea = area;
         isPlaced = wasTargetSeen = true;
-        ClosesWindow = place.Widget?.Node is { } node && node.GetInParents<BaseWnd>()?.IsCloseButton(node) == true;
+        ClosesWindow = target.Widget?.Node is { } node && node.GetInParents<BaseWnd>()?.IsCloseButton(node) == true;
         m_guideprevent.Node.Active = BlocksClicks;
         m_talkform.Active = HasBubble;
         if (m_data!.arrow_type != (int)GuideWordFingerType.ONLYWORD)
@@ -220,12 +220,12 @@ public sealed partial class GuideWnd
         (trigger.LocalPosition, trigger.Get<HitBox>()!.Size) = (new(m_toucharea.Center, 0), m_toucharea.Size);
     }
 
-    Vector2 SizeOf(GuideTarget place) => (GuideShowAreaType)m_data!.area_type switch
+    Vector2 SizeOf(GuideTarget target) => (GuideShowAreaType)m_data!.area_type switch
     {
-        _ when m_data.arrow_type == (int)GuideWordFingerType.FINGERSLIP => place.Size,
+        _ when m_data.arrow_type == (int)GuideWordFingerType.FINGERSLIP => target.Size,
         GuideShowAreaType.FIXAREA => new(GuideTarget.DEFAULTWIDTH),
         GuideShowAreaType.TABLEAREA => Pair(m_data.areawh),
-        _ => place.Size,
+        _ => target.Size,
     };
 
     void ShowPointers(bool isShown)
@@ -300,7 +300,9 @@ public sealed partial class GuideWnd
     {
         m_talkform.LocalPosition = new(Pair(m_data!.smalltalkpos), 0);
         if (!HasBubble || !m_fingerform.Active) return;
-        var (bubble, room, kept) = (UiRectangle.Around(m_talkform, Node), World.Ui.View.ControlArea.Inflate(-BubbleMargin / 2), PointedArea().Inflate(BubbleMargin));
+        var bubble = UiRectangle.Around(m_talkform, Node);
+        var room = World.Ui.View.ControlArea.Inflate(-BubbleMargin / 2);
+        var kept = PointedArea().Inflate(BubbleMargin);
         var way = FreeSpace.FindOffset([bubble], [kept], room) ?? FreeSpace.FindLeastOverlap(new(bubble.Width, bubble.Height), bubble.Center, [kept], room) - bubble.Center;
         m_talkform.LocalPosition += new Vector3(way, 0);
     }

@@ -70,19 +70,19 @@ public sealed partial class GuideWnd
     /// </summary>
     void OnAnyPress(Node? node, bool isDown)
     {
-        var place = World.Ui.Touch.Position;
-        if (isDown) pressPosition = m_data is not null && HasTarget && HasTouchArea && IsOnTarget(node, place) ? place : null;
+        var position = World.Ui.Touch.Position;
+        if (isDown) pressPosition = m_data is not null && HasTarget && HasTouchArea && IsOnTarget(node, position) ? position : null;
         else
         {
             tappedAt ??= Now;
-            IsTargetClicked |= pressPosition is { } start && Vector2.Distance(start, place) <= UiTouch.DragThreshold;
+            IsTargetClicked |= pressPosition is { } start && Vector2.Distance(start, position) <= UiTouch.DragThreshold;
         }
     }
 
     /// <summary>Whether a press hits the target and not something above it.</summary>
-    bool IsOnTarget(Node? node, Vector2 place)
+    bool IsOnTarget(Node? node, Vector2 position)
     {
-        if (Wanted?.Contains(place) != true) return false;
+        if (Wanted?.Contains(position) != true) return false;
         // Accepts a press anywhere in a list's row, since the whole row may be the button.
         return target is not { Widget: { } widget } || node?.IsWithin(widget.Node.GetInParents<QorBaseCell>()?.Node ?? widget.Node) == true;
     }

@@ -60,5 +60,10 @@ public sealed class AdventureAssistTargetVo
 
     public string GetDesStr() => Text(p_index == All ? "ADVENTURE_ASSISTANT_ALL_TARGET_STR" : Row?.word_description ?? "");
 
-    public void UpdateTarget(adventure_assist_target target) => (p_index, p_id, p_value) = (target.index, target.id, target.value);
+    public void UpdateTarget(adventure_assist_target target)
+    {
+        p_index = target.index;
+        p_id = target.id;
+        p_value = target.value;
+    }
 }

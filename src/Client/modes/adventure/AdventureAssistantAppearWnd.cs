@@ -23,8 +23,8 @@ public sealed partial class AdventureAssistantAppearWnd : BaseWnd
     protected override void initWnd()
     {
         herotex.Active = true;
-        if (AdventureManager.Instance.GetAssistDataById(m_id)?.ToHero() is { } hero && model_config.Instance.FindById(hero.getValueInt32(ATTR_CLOTH_DISPLAYID)) is { } look)
-            herotex.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(PathManager.Instance.getHeroMat(look.role_path), null);
+        if (AdventureManager.Instance.GetAssistDataById(m_id)?.ToHero() is { } hero && model_config.Instance.FindById(hero.getValueInt32(ATTR_CLOTH_DISPLAYID)) is { } model)
+            herotex.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(PathManager.Instance.getHeroMat(model.role_path), null);
     }
 
     protected override void onClickBackFunc() => Hide();

@@ -56,11 +56,11 @@ public sealed partial class AdventureAssistantCell : NewQorBaseCell<AdventureAss
         var help = adventure_assist_proto.Instance.FindById(m_data.p_assist_id);
         nameLb.Text = Text(help?.name_key);
         if (m_data.ToHero() is { } hero) m_hero.SetData(hero);
-        AdventureAssistTargetVo[] hopes = [.. m_data.p_targets, new(m_data.p_targets)];
+        AdventureAssistTargetVo[] goals = [.. m_data.p_targets, new(m_data.p_targets)];
         foreach (var (i, cell) in m_targetcells.Index())
         {
-            cell.Node.Active = i < hopes.Length;
-            if (cell.Node.Active) cell.SetData(hopes[i]);
+            cell.Node.Active = i < goals.Length;
+            if (cell.Node.Active) cell.SetData(goals[i]);
         }
         m_rewardCell.SetData(ItemRow.Item(help?.item_protoId ?? 0, m_data.p_max_count));
         initChallengeState();
@@ -81,10 +81,10 @@ public sealed partial class AdventureAssistantCell : NewQorBaseCell<AdventureAss
         fightBtn.Node.OnClick(onClickChallenge);
     }
 
-    AdventureAssistantTargetCell MakeGoal(int place)
+    AdventureAssistantTargetCell MakeGoal(int index)
     {
         var node = targetCell.Clone(targetpos);
-        (node.Active, node.LocalPosition) = (true, new Vector3(0, -GoalHeight * place, 0));
+        (node.Active, node.LocalPosition) = (true, new Vector3(0, -GoalHeight * index, 0));
         return node.Add<AdventureAssistantTargetCell>();
     }
 

@@ -10,7 +10,7 @@ class AdventureBattle(AdventureManager adventures) : BattleMode
     public override int? Price => instance_explore_level_proto.Instance.FindById(Floor)?.cost_res ?? 0;
     public override IEnumerable<long> LastTeam => adventures.GetLastBattleArray();
 
-    public override void Home(BattleReturn way) => adventures.BackFormBattle(way.LevelId, way.IsOwn);
+    public override void Leave(BattleReturn result) => adventures.BackFormBattle(result.LevelId, result.IsOwn);
 }
 
 /// <summary>A fight together with a hero whom the player has borrowed. The player chooses the rest of the team.</summary>
@@ -24,5 +24,5 @@ sealed class AssistedBattle(AdventureManager adventures) : AdventureBattle(adven
 
     public override IReadOnlyList<AdventureAssistTargetVo> GoalsOf(int level) => Adventures.GetAssistDataById(level)?.p_targets ?? [];
 
-    public override void Home(BattleReturn way) => Adventures.BackFormAssistBattle(way.LevelId, way.IsOwn);
+    public override void Leave(BattleReturn result) => Adventures.BackFormAssistBattle(result.LevelId, result.IsOwn);
 }

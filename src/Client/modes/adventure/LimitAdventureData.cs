@@ -22,7 +22,11 @@ public sealed class LimitAdventureData
 
     void _initLimitData(int entrance, int last, int time, int bought, int challenges, int[] rewards)
     {
-        (p_entranceid, p_last_adventure_id, left, p_bought_times, p_challenge_times) = (entrance, last, new Countdown(time), bought, challenges);
+        p_entranceid = entrance;
+        p_last_adventure_id = last;
+        left = new Countdown(time);
+        p_bought_times = bought;
+        p_challenge_times = challenges;
         p_recved_rewardids.Clear();
         p_recved_rewardids.AddRange(rewards);
     }
@@ -31,7 +35,12 @@ public sealed class LimitAdventureData
     public void OnLimitAdventureStart(limit_adventure_start_s2c msg) =>
         _initLimitData(msg.entranceid, msg.last_adventure_id, msg.left_time, msg.bought_times, msg.challenge_times, msg.recved_rewardids);
 
-    public void OnLimitAdventureEnd(limit_adventure_end_s2c msg) => (p_entranceid, p_last_adventure_id, p_score) = (msg.entranceid, 0, msg.score);
+    public void OnLimitAdventureEnd(limit_adventure_end_s2c msg)
+    {
+        p_entranceid = msg.entranceid;
+        p_last_adventure_id = 0;
+        p_score = msg.score;
+    }
     public void OnLimitAdventureProgressUpdate(limit_adventure_progress_update_s2c msg) => p_last_adventure_id = msg.last_adventure_id;
     public void OnLimitAdventureChallengeTimesUpdate(int times) => p_challenge_times = times;
     public void OnLimitAdventureBoughtTimesUpdate(int times) => p_bought_times = times;

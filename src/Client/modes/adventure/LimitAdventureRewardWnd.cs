@@ -67,13 +67,17 @@ public sealed partial class LimitAdventureRewardCell : NewQorBaseCell<int>
     public void UpdateState()
     {
         var (isReached, isTaken) = (LimitAdventureManager.Instance.GetScore() >= m_protodata?.value, LimitAdventureManager.Instance.GetIsReceived(m_rewardId));
-        (UnCondition.Active, CompleteSp.Active, RewarBtn.Active) = (!isReached, isReached && isTaken, isReached && !isTaken);
+        UnCondition.Active = !isReached;
+        CompleteSp.Active = isReached && isTaken;
+        RewarBtn.Active = isReached && !isTaken;
     }
 
     protected override void registEvent()
     {
         resSp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.LIMIT_SCORE_SCORE, 0, true);
-        (strLb.Text, btnLb.Text, unreachedLb.Text) = (Text("LIMIT_ADVENTURE_CONDITION_STR"), Text("TASK_COMPLETE_STR"), Text("LIMIT_ADVENTURE_UNCONDITION_STR"));
+        strLb.Text = Text("LIMIT_ADVENTURE_CONDITION_STR");
+        btnLb.Text = Text("TASK_COMPLETE_STR");
+        unreachedLb.Text = Text("LIMIT_ADVENTURE_UNCONDITION_STR");
         RewarBtn.OnClick(() => LimitAdventureManager.Instance.send_limit_scloe_recv_c2s((ushort)m_rewardId));
     }
 }

@@ -53,8 +53,12 @@ public abstract partial class TowerWnd : BaseWnd
         challengeBtn.Node.Active = false;
     }
 
-    protected override void initFixLb() => (floortitleLb.Text, previewstrLb.Text, challengeLb.Text) =
-        (Text("ADVENTURE_FLOOR_TITLE_STR"), Text("ADVENTURE_REWARD_PRE_TITLE_STR"), Text("ADVENTURE_CHALLENGE_BTN_STR"));
+    protected override void initFixLb()
+    {
+        floortitleLb.Text = Text("ADVENTURE_FLOOR_TITLE_STR");
+        previewstrLb.Text = Text("ADVENTURE_REWARD_PRE_TITLE_STR");
+        challengeLb.Text = Text("ADVENTURE_CHALLENGE_BTN_STR");
+    }
 
     protected override void onInitLoadCompleted()
     {
@@ -74,9 +78,9 @@ public abstract partial class TowerWnd : BaseWnd
     void initLeftLevels()
     {
         Floors = [.. FindFloors().OrderBy(static floor => floor.Index)];
-        var place = Math.Max(0, FindInitialFloor());
-        m_grid.SetData([.. Floors.Select(static floor => (object)floor.Id)], place + 1, true, true);
-        if (place < Floors.Length) OnChooseCell(Floors[place].Id);
+        var index = Math.Max(0, FindInitialFloor());
+        m_grid.SetData([.. Floors.Select(static floor => (object)floor.Id)], index + 1, true, true);
+        if (index < Floors.Length) OnChooseCell(Floors[index].Id);
     }
 
     protected int IndexOf(int floorId) => Array.FindIndex(Floors, floor => floor.Id == floorId);
@@ -97,8 +101,8 @@ public abstract partial class TowerWnd : BaseWnd
 
     protected virtual void InitRightInfo()
     {
-        if (IndexOf(m_choosefloorId) is not (>= 0 and var place)) return;
-        var floor = Floors[place];
+        if (IndexOf(m_choosefloorId) is not (>= 0 and var index)) return;
+        var floor = Floors[index];
         m_boss.setDataWithRateType(floor.Boss, ModelDefine.ModelShowRateType.MONSTER, null);
         (bossLb.Text, foesLb.Text) = (Text($"MONSTER_{floor.Boss}_NAME"), StageLeader.LevelText(floor.Stage));
         UIUtils.SetEnabledColor(challengeBtn, CanFight(floor.Id));

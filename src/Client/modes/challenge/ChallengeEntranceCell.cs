@@ -66,9 +66,9 @@ public sealed partial class ChallengeEntranceCell : NewQorBaseCell<int>
         UpdatePlatformShow();
         UpdateTime();
         m_timeLb.Node.Active = row.type != (int)CHALLENGE_BIG_TYPE.NORMAL;
-        var place = m_timeLb.Node.LocalPosition;
+        var position = m_timeLb.Node.LocalPosition;
         m_desLb.Height = m_timeLb.Node.Active ? m_timeLb.Height : TwoLines;
-        m_desLb.Node.LocalPosition = m_timeLb.Node.Active ? place with { Y = place.Y - m_timeLb.Height - LineGap, Z = 0 } : place;
+        m_desLb.Node.LocalPosition = m_timeLb.Node.Active ? position with { Y = position.Y - m_timeLb.Height - LineGap, Z = 0 } : position;
         UpdateTipShow();
         UpdateLockState();
     }

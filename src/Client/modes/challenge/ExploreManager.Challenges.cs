@@ -10,11 +10,11 @@ public sealed partial class ExploreManager
     readonly Dictionary<int, ModeEntrance> entrances = [];
 
     /// <param name="challenge">The mode's ID in challenge_type_proto.</param>
-    public void SetEntrance(CHALLENGE_TYPE challenge, ModeEntrance door) => entrances[(int)challenge] = door;
+    public void SetEntrance(CHALLENGE_TYPE challenge, ModeEntrance entrance) => entrances[(int)challenge] = entrance;
 
     public ModeEntrance EntranceOf(int challenge) => entrances.GetValueOrDefault(challenge, noEntrance);
 
-    public bool GetChallengeEntranceTipShow() => entrances.Values.Any(static door => door.HasBadge());
+    public bool GetChallengeEntranceTipShow() => entrances.Values.Any(static entrance => entrance.HasBadge());
 
     public bool GetChallengeEntranceTipShowByType(int type) => EntranceOf(type).HasBadge();
 

@@ -46,9 +46,13 @@ public sealed partial class SallyCell
         var (band, effect, button, caption) = errand.IsOffered ? ("anniu_guajixia", "UI_guajichuji_Green", "anniu_2", "SALLY_STATUS_BTN_1")
             : isGoing ? ("anniu_guajixia1", "UI_guajichuji_Red", "anniu_2", "SALLY_STATUS_BTN_2")
             : ("anniu_guajixia2", "UI_guajichuji_Yellow", "anniu_3", "SALLY_STATUS_BTN_3");
-        (statubgsp.SpriteName, actionBtn.SpriteName, btnLb.Text) = (band, button, Text(caption));
+        statubgsp.SpriteName = band;
+        actionBtn.SpriteName = button;
+        btnLb.Text = Text(caption);
         timenode.Active = errand.IsOffered || isGoing;
-        (timetagsp.Active, undoBtn.Active, refreshBtn.Active) = (isGoing, isGoing, errand.IsOffered);
+        timetagsp.Active = isGoing;
+        undoBtn.Active = isGoing;
+        refreshBtn.Active = errand.IsOffered;
         PlaceTime(isGoing);
         // Only shows the button for asking for help if the player is in a guild, since only the guild's other members can help.
         helpnode.Active = isGoing && GuildManager.Instance.isHaveGuild();

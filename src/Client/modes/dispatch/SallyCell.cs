@@ -106,13 +106,13 @@ public sealed partial class SallyCell : NewQorBaseCell<SallyCellData>
         var row = sally_data_proto.Instance.FindById(errand.p_protoid);
         sallysp.SpriteName = row?.icon ?? "";
         stars.Show(row?.star ?? 0, static (star, i, _) => star.LocalPosition = new(StarGap * i, 0, 0));
-        List<SallyInfoVo> told = errand.p_infos.FindAll(static condition => !condition.IsHidden);
-        infos.Show(told.Count, (cell, i, total) =>
+        List<SallyInfoVo> visible = errand.p_infos.FindAll(static condition => !condition.IsHidden);
+        infos.Show(visible.Count, (cell, i, total) =>
         {
             cell.LocalPosition = new(UIUtils.GetCellPosByMiddle(InfoGap, i + 1, total), 0, 0);
-            cell.Get<BaseSallyInfoCell>()!.SetData(told[i]);
+            cell.Get<BaseSallyInfoCell>()!.SetData(visible[i]);
         });
-        info.Active = told.Count > 0;
+        info.Active = visible.Count > 0;
         ShowReward(m_normalItem, errand.p_base_rewards);
         ShowReward(m_extraItem, errand.p_extra_rewards);
         InitStatu();
@@ -136,7 +136,9 @@ public sealed partial class SallyCell : NewQorBaseCell<SallyCellData>
     public void ShowResultAction(sally_result_s2c msg, bool isGathered)
     {
         m_isgathered = isGathered;
-        (m_result, m_isplayingresult, m_playingresulttime) = (msg, true, 0);
+        m_result = msg;
+        m_isplayingresult = true;
+        m_playingresulttime = 0;
         (statu.Active, resultnode.Active) = (false, true);
         resultnode.GetOrAdd<QorPlayAnimtion>().PlayAndReset("resultnode");
         (resultLb.Text, resultLb.Color) = IsSuccess ? (Text("COMMON_RESULT_SUCCESS_STR"), ColorDefine.NORMALORANGE2) : (Text("COMMON_RESULT_FAIL_STR"), ColorDefine.UnFinishConditionColor);

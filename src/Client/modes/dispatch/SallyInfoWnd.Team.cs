@@ -12,6 +12,8 @@ public sealed partial class SallyInfoWnd
     [Node("infonode/heronode/titleLb")] UILabel forceLb;
     [Node("infonode/heronode/taskrate/taskstrLb")] UILabel taskstrLb;
     [Node("infonode/heronode/taskrate/taskrateLb")] UILabel taskrateLb;
+    [Node("infonode/heronode/taskrate/ratebar")] UIProgressBar rateBar;
+    [Node("infonode/heronode/taskrate/ratebar/foreSp")] UISprite rateFill;
     [Node("infonode/heronode/heropos")] Node heropos;
     [Node("infonode/rewardnode/normalpos/ratenode/rateLb")] UILabel normalRateLb;
     [Node("infonode/rewardnode/extrapos/ratenode/rateLb")] UILabel extraRateLb;
@@ -87,11 +89,11 @@ public sealed partial class SallyInfoWnd
     {
         emptySlots ??= new NodePool(() =>
         {
-            var place = emptyCell.Clone(heropos);
-            place.Child("herobgSp").OnClick(static () => FlyWordManager.Instance.showSystemTipsWithLanguageKey("SALLY_HERO_NEED_SHANGZHEN_STR"));
-            return place;
+            var slot = emptyCell.Clone(heropos);
+            slot.Child("herobgSp").OnClick(static () => FlyWordManager.Instance.showSystemTipsWithLanguageKey("SALLY_HERO_NEED_SHANGZHEN_STR"));
+            return slot;
         });
-        emptySlots.Show(m_protodata.limit_nums, static (place, i, _) => place.LocalPosition = new(HERO_WIDTH * i, 0, 0));
+        emptySlots.Show(m_protodata.limit_nums, static (slot, i, _) => slot.LocalPosition = new(HERO_WIDTH * i, 0, 0));
     }
 
     void OnChooseNumsChange()
@@ -120,6 +122,7 @@ public sealed partial class SallyInfoWnd
             force < m_protodata.recommend_fight ? HtmlUtils.getUIColorText(now, ColorDefine.UnFinishConditionHtmlColor) : now);
         var plan = SallyPlan.Of(m_protodata, force, m_data.p_infos.Where(GetIsMeetCondition).Select(static met => (met.p_type, met.p_value)), SallyManager.Instance.GetCommonValue);
         ShowRate(taskrateLb, plan.Rate / 10, plan.Rate >= Units.PerMille, ColorDefine.NORMALWHITE);
+        (rateBar.Value, rateFill.SpriteName) = ((float)plan.Rate / Units.PerMille, plan.Rate >= Units.PerMille ? "fill_leaf" : "fill_ember");
         ShowRate(normalRateLb, Math.Min(100, plan.Rate / 10), plan.Rate >= Units.PerMille, EnoughColor);
         ShowRate(extraRateLb, Math.Clamp((plan.Rate - Units.PerMille) / 10, 0, 100), plan.Rate >= 2 * Units.PerMille, EnoughColor);
         (timeLb.Text, timeLb.Color) = (ServerDataTimeManager.Instance.getHaveDayInfoTime(plan.Seconds), plan.IsQuicker ? ColorDefine.NORMALGREEN : ColorDefine.NORMALWHITE);

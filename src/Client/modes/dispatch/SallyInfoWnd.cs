@@ -148,16 +148,18 @@ public sealed partial class SallyInfoWnd : BaseWnd
         SallyCell.ShowReward(extraItem, m_data.p_extra_rewards);
     }
 
-    BaseItemCell MakeItem(Node place)
+    BaseItemCell MakeItem(Node parent)
     {
-        var cell = itemCell.Create(place);
+        var cell = itemCell.Create(parent);
         cell.LocalScale = new Vector3(RewardSize);
         return cell.Add<BaseItemCell>();
     }
 
     void OnCreateCell(SallyChooseCell cell)
     {
-        (cell.p_getIsChooseFunc, cell.p_ChooseFuncCall, cell.p_getIsCanShow) = (GetIsHadChoosedHeroId, OnChooseCell, GetIsCanShowSkill);
+        cell.p_getIsChooseFunc = GetIsHadChoosedHeroId;
+        cell.p_ChooseFuncCall = OnChooseCell;
+        cell.p_getIsCanShow = GetIsCanShowSkill;
         cell.SetHeroTemplateGo(heroCell, skillCell);
     }
 

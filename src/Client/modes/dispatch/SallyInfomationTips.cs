@@ -20,7 +20,9 @@ public sealed partial class SallyInfomationTips : WoxComponent, ITipPanel
     public void setData(SallyInfoVo sallyinfo)
     {
         var skill = sallyinfo.IsHidden ? null : sallyinfo.Skill;
-        (skillnode.Active, levelLb.Node.Active, unknownnode.Active) = (skill is not null, skill is not null, skill is null);
+        skillnode.Active = skill is not null;
+        levelLb.Node.Active = skill is not null;
+        unknownnode.Active = skill is null;
         nameLb.Text = skill?.m_skillname ?? Text("SALLY_STATUS_UNKNOW_STR");
         icon.SpriteName = skill?.m_skill_icon ?? "";
         levelLb.Text = Text("COMMON_NEED_LEVEL_STR", sallyinfo.p_level);

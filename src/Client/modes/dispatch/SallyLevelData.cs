@@ -48,7 +48,10 @@ public sealed class SallyLevelData
         p_protoid = msg.protoid;
         p_infos = [.. msg.infos.Select(static info => new SallyInfoVo(info)).OrderBy(static info => info.p_grade)];
         (p_base_rewards, p_extra_rewards) = ([.. msg.base_rewards], [.. msg.extra_rewards]);
-        (p_status, p_help_tag, p_help_times, p_heroids) = (msg.status, msg.help_tag, msg.help_times, [.. msg.heroids]);
+        p_status = msg.status;
+        p_help_tag = msg.help_tag;
+        p_help_times = msg.help_times;
+        p_heroids = [.. msg.heroids];
         SetTimeLeft(msg.left_sec);
     }
 

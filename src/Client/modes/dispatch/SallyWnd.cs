@@ -103,7 +103,7 @@ public sealed partial class SallyWnd : BaseWnd, IGuideWindow
         };
         errands.Sort(SortSallyData);
         var cards = errands.ConvertAll(static errand => new SallyCellData(errand));
-        if (m_menutype == SallyWndMenuType.All && NextErrandId(errands) is not 0 and var place) cards.Add(new SallyCellData(place));
+        if (m_menutype == SallyWndMenuType.All && NextErrandId(errands) is not 0 and var errandId) cards.Add(new SallyCellData(errandId));
         return cards;
     }
 
@@ -159,7 +159,7 @@ public sealed class SallyCellData
 {
     public SallyCellData(SallyLevelData errand) => p_sallydata = errand;
 
-    public SallyCellData(int place) => (p_isempty, p_sallyId) = (true, place);
+    public SallyCellData(int errandId) => (p_isempty, p_sallyId) = (true, errandId);
 
     public bool p_isempty { get; }
     public int p_sallyId { get; }

@@ -36,7 +36,10 @@ public sealed class FlexibleData
     {
         ClearData();
         Begin(id, time, site, targets);
-        (m_last_site, m_point, m_score, m_cur_eventid) = (lastSite, point, score, current);
+        m_last_site = lastSite;
+        m_point = point;
+        m_score = score;
+        m_cur_eventid = current;
         m_recved_awards.AddRange(awards);
         m_mall_bought_list.AddRange(bought);
         m_finished_eventids.AddRange(finished);
@@ -45,7 +48,11 @@ public sealed class FlexibleData
 
     void Begin(byte id, int time, int site, flexible_ins_t[] targets)
     {
-        (m_id, left, m_actionId, m_cur_site, m_last_site) = (id, new Countdown(time), GetActionIdById(id), site, 0);
+        m_id = id;
+        left = new Countdown(time);
+        m_actionId = GetActionIdById(id);
+        m_cur_site = site;
+        m_last_site = 0;
         m_targets.Clear();
         m_targets.AddRange(targets);
     }
@@ -55,7 +62,9 @@ public sealed class FlexibleData
 
     public void ClearData()
     {
-        (m_id, left, m_actionId, m_cur_site, m_last_site, m_point, m_score, m_cur_eventid) = (0, default, 0, 0, 0, 0, 0, 0);
+        m_id = 0;
+        left = default;
+        m_actionId = m_cur_site = m_last_site = m_point = m_score = m_cur_eventid = 0;
         m_recved_awards.Clear();
         m_mall_bought_list.Clear();
         m_targets.Clear();

@@ -42,7 +42,9 @@ public sealed partial class FlexibleEnterSectionWnd : BaseWnd
         m_difficultyChooseUIs = [.. difficulties.Select(static node => node.Add<FlexibleDifficultyUI>())];
         foreach (var (i, choice) in m_difficultyChooseUIs.Index())
         {
-            (choice.p_chooseFunc, choice.p_getCurDifficulty, choice.p_getDiffocultyIsOpen) = (OnChooseDifficultyGo, GetCurDifficulty, m_data.GetDifficultyIsOpen);
+            choice.p_chooseFunc = OnChooseDifficultyGo;
+            choice.p_getCurDifficulty = GetCurDifficulty;
+            choice.p_getDiffocultyIsOpen = m_data.GetDifficultyIsOpen;
             choice.SetData((byte)(i + 1));
         }
         m_show_tip_time = flexible_ins_common_proto.Instance.Find(FLEXIBLE_COMMON_TIP_TIME_KEY)?.value ?? 0;
@@ -129,9 +131,9 @@ public sealed partial class FlexibleEnterSectionWnd : BaseWnd
         if (!bgtexture.Node.Active || !nexttexture.Node.Active)
         {
             // Places the images of both difficulties next to each other. The distance depends on the current width of the screen.
-            var place = nexttexture.Node.Active ? -bgtexture.Width : 0;
+            var x = nexttexture.Node.Active ? -bgtexture.Width : 0;
             nexttexture.Node.LocalPosition = new Vector3(bgtexture.Width, 0, 0);
-            bgnode.LocalPosition = bgnode.LocalPosition with { X = place };
+            bgnode.LocalPosition = bgnode.LocalPosition with { X = x };
             (bgtexture.Node.Active, nexttexture.Node.Active) = (true, true);
         }
         addPostionTween(bgnode, SlideTime, 0, bgnode.LocalPosition, GetBgTexPos(), () =>
@@ -145,8 +147,8 @@ public sealed partial class FlexibleEnterSectionWnd : BaseWnd
 
     public Vector3 GetSitePos(int siteId)
     {
-        var place = m_grid.getDataIndex(siteId);
-        return new Vector3(m_grid.m_startX + m_grid.cellW * place, m_grid.m_startY, 0) + GetCellOffsetPos(place);
+        var index = m_grid.getDataIndex(siteId);
+        return new Vector3(m_grid.m_startX + m_grid.cellW * index, m_grid.m_startY, 0) + GetCellOffsetPos(index);
     }
 
     public void DoChooseLevel(int levelId, Action? endCall)

@@ -14,7 +14,9 @@ public sealed partial class FlexibleEventTips : WoxComponent
     {
         m_CloseAction = CloseAction;
         var story = flexible_ins_event_proto.Instance.FindById(data);
-        (TitleLb.Text, desLb.Text, ClcikLb.Text) = (Text(story?.titlestr), Text(story?.desstr), Text("COMMON_CLICK_ANY_AREA_GO_STR"));
+        TitleLb.Text = Text(story?.titlestr);
+        desLb.Text = Text(story?.desstr);
+        ClcikLb.Text = Text("COMMON_CLICK_ANY_AREA_GO_STR");
         clickArea.OnClick(onClickArea);
     }
 

@@ -94,7 +94,9 @@ public sealed partial class FlexibleEventCell : FlexibleLogCell<flexible_ins_eve
         BtnNode.Node.Active = FlexibleManager.Instance.inFinishEvents(Id);
         CompleteSp.Active = !BtnNode.Node.Active && FlexibleManager.Instance.inRecvedEvents(Id);
         Comlete.Active = !BtnNode.Node.Active && !CompleteSp.Active;
-        (BtnNode.SpriteName, btnLb.Text, progressLb.Text) = ("anniu_3", Text("TASK_COMPLETE_STR"), Text("TASK_NORMAL_STR"));
+        BtnNode.SpriteName = "anniu_3";
+        btnLb.Text = Text("TASK_COMPLETE_STR");
+        progressLb.Text = Text("TASK_NORMAL_STR");
         foreach (var mark in (Node[])[BtnNode.Node, Comlete]) mark.LocalPosition = mark.LocalPosition with { Y = 0 };
     }
 
@@ -110,7 +112,7 @@ public sealed partial class FlexibleRewardCell : NewQorBaseCell<flexible_ins_awa
 {
     [Node("bg")] Node bg;
     [Node("bg/nameLb")] UILabel nameLb;
-    [Node("bg/Rewardnode/{0..2}")] Node[] places;
+    [Node("bg/Rewardnode/{0..2}")] Node[] slots;
     [Node("bg/UnFinishNode")] Node UnFinishNode;
     [Node("bg/CompleteSp")] Node CompleteSp;
     [Node("bg/BtnNode")] Node BtnNode;
@@ -127,7 +129,7 @@ public sealed partial class FlexibleRewardCell : NewQorBaseCell<flexible_ins_awa
 
     public override void init()
     {
-        m_itemcells = [.. places.Select(place => m_BaseItemCellGo.Create(place).Add<BaseItemCell>())];
+        m_itemcells = [.. slots.Select(slot => m_BaseItemCellGo.Create(slot).Add<BaseItemCell>())];
         m_symbolInfo = tips.GetOrAdd<SymbolLabel>();
         m_symbolInfo.setLabelAndSprite(desLb, ressp);
     }
@@ -155,6 +157,8 @@ public sealed partial class FlexibleRewardCell : NewQorBaseCell<flexible_ins_awa
     void UpdateCell()
     {
         var state = FlexibleManager.Instance.getRewardType(m_data);
-        (UnFinishNode.Active, CompleteSp.Active, BtnNode.Active) = (state == TASK_STATE.UNFINISH, state == TASK_STATE.HISTORY, state == TASK_STATE.UNRECEIVED);
+        UnFinishNode.Active = state == TASK_STATE.UNFINISH;
+        CompleteSp.Active = state == TASK_STATE.HISTORY;
+        BtnNode.Active = state == TASK_STATE.UNRECEIVED;
     }
 }

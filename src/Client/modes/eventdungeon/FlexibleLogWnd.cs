@@ -49,8 +49,9 @@ public sealed partial class FlexibleLogWnd : BaseWnd
     void UpdateGrid()
     {
         var type = (FlexiblelogType)m_currentTab;
-        (m_Targetcontent.Active, m_EventContent.Active, m_RewardContent.Active) = (type == FlexiblelogType.Targe, type == FlexiblelogType.Event,
-            type is not (FlexiblelogType.Targe or FlexiblelogType.Event));
+        m_Targetcontent.Active = type == FlexiblelogType.Targe;
+        m_EventContent.Active = type == FlexiblelogType.Event;
+        m_RewardContent.Active = type is not (FlexiblelogType.Targe or FlexiblelogType.Event);
         if (m_Targetcontent.Active) m_Targetgrid.SetData([.. Market.getTargetList()]);
         else if (m_EventContent.Active) m_Eventgrid.SetData([.. flexible_ins_event_proto.Instance._table.OrderBy(RankOf)]);
         else m_Rewardgrid.SetData([.. flexible_ins_award_proto.Instance._table.OrderBy(static award => (int)Market.getRewardType(award))]);

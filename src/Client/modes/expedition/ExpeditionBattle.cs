@@ -5,7 +5,7 @@ sealed class ExpeditionBattle(ExpeditionManager expedition) : BattleMode
 {
     public override int Resource => ResourceTypeDefine.EXPEDITION_SCORE;
     public override List<BattleheroStatusVo> Heroes => [.. expedition.GetAllHeroStatusData().Select(static hero => hero.Status())];
-    public override IEnumerable<long> LastTeam => expedition.GetRecordBattleHeroData().Select(static place => place.heroid);
+    public override IEnumerable<long> LastTeam => expedition.GetRecordBattleHeroData().Select(static member => member.heroid);
     public override bool HasMoods => true;
     public override bool HasCopies => true;
     public override BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType HeroCell => BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType.ExpeditionBattle;
@@ -26,5 +26,5 @@ sealed class ExpeditionBattle(ExpeditionManager expedition) : BattleMode
 
     public override BaseData? HeroOf(long id) => expedition.GetHeroData(id);
 
-    public override void Home(BattleReturn way) => expedition.BackFormBattle(way.IsWon);
+    public override void Leave(BattleReturn result) => expedition.BackFormBattle(result.IsWon);
 }

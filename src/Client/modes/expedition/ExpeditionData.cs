@@ -53,7 +53,9 @@ public sealed class ExpeditionData
     void _initData(int[] lucky, byte max, byte current, int voted, expedition_site[] sites, expedition_hero[] heroes, int site, expedition_mall_bought[] bought)
     {
         UpdateLuckHeros(lucky);
-        (p_max_difficulty, p_voted_hero_protoid, p_cur_site) = (max, voted, site);
+        p_max_difficulty = max;
+        p_voted_hero_protoid = voted;
+        p_cur_site = site;
         UpdateApplyData(current, sites, heroes);
         p_shoplist = [.. bought];
     }

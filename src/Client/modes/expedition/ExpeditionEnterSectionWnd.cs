@@ -29,8 +29,8 @@ public sealed partial class ExpeditionEnterSectionWnd : BaseWnd
 
     public Vector3 GetSitePos(int siteId)
     {
-        var place = Math.Max(0, ExpeditionData.IndexOf(siteId) - 1);
-        return new Vector3(m_grid.m_startX + m_grid.cellW * place, m_grid.m_startY, 0) + GetCellOffsetPos(place);
+        var index = Math.Max(0, ExpeditionData.IndexOf(siteId) - 1);
+        return new Vector3(m_grid.m_startX + m_grid.cellW * index, m_grid.m_startY, 0) + GetCellOffsetPos(index);
     }
 
     protected override void init()
@@ -47,7 +47,7 @@ public sealed partial class ExpeditionEnterSectionWnd : BaseWnd
     {
         floorLb.Text = m_data.GetHadPassSiteShowStr();
         health.Show(() => (m_data.GetTotalCurHp(), m_data.GetTotalMaxHp()));
-        if (Expedition.GetRestShowHeroData() is { } leader && model_config.Instance.FindById(HeroUtil.getHeroResId(leader.p_herodata)) is { } look) teamSp.SpriteName = "side_" + look.role_path;
+        if (Expedition.GetRestShowHeroData() is { } leader && model_config.Instance.FindById(HeroUtil.getHeroResId(leader.p_herodata)) is { } model) teamSp.SpriteName = "side_" + model.role_path;
         initSiteInfos();
         SoundManager.Instance.playSceneSound(Music, true, true, null);
         if (!m_isfrombattleandwin) return;

@@ -123,8 +123,8 @@ public sealed partial class ExpeditionEnemyHpCell : NewQorBaseCell<expedition_mo
     void PlayShowAction()
     {
         m_rewardLb.Text = $"{m_data.obtain_score}";
-        var place = m_rewardform.LocalPosition;
+        var position = m_rewardform.LocalPosition;
         UIUtils.addAlphaTween(m_rewardform, 0, 0, FadeTime, 1, 0, true, TweenMethod.Linear, TweenStyle.Once);
-        UIUtils.addpositionTween(m_rewardform, 0, 0, TweenMethod.Linear, FadeTime, place, place + new Vector3(0, RiseDistance, 0), true);
+        UIUtils.addpositionTween(m_rewardform, 0, 0, TweenMethod.Linear, FadeTime, position, position + new Vector3(0, RiseDistance, 0), true);
     }
 }

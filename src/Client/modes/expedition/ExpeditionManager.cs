@@ -146,7 +146,11 @@ public sealed partial class MallVo
 {
     public MallVo(expedition_mall_protoItem row)
         : this(row.id, row.mallid, row.mallnum, row.pricecount, ResourceTypeDefine.EXPEDITION_SCORE, ExpeditionManager.Instance.GetHadBoughtTimes,
-            ExpeditionManager.Instance.send_expedition_mall_buy_c2s) =>
-        (p_limittype, p_limitcount, p_isLock, p_LockStr) = (row.limittype == 1 ? MallLimitType.DAY : MallLimitType.WEAK, row.limitcount, ExpeditionManager.Instance.TestMallIsLocked(row.difficulty),
-            Text("EXPEDITION_MALLUNLOCK_STR", Text($"EXPEDDITION_DIFFICULTY_{row.difficulty}")));
+            ExpeditionManager.Instance.send_expedition_mall_buy_c2s)
+    {
+        p_limittype = row.limittype == 1 ? MallLimitType.DAY : MallLimitType.WEAK;
+        p_limitcount = row.limitcount;
+        p_isLock = ExpeditionManager.Instance.TestMallIsLocked(row.difficulty);
+        p_LockStr = Text("EXPEDITION_MALLUNLOCK_STR", Text($"EXPEDDITION_DIFFICULTY_{row.difficulty}"));
+    }
 }

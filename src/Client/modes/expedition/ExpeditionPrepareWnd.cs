@@ -34,13 +34,14 @@ public sealed partial class ExpeditionPrepareWnd : BaseWnd
     {
         pool = new HeroPool(m_pregrid, chooseCell, sortMenu, DropMenuType.EXPEDITION, currentcondition, cell =>
         {
-            (cell.p_choosecallFunc, cell.p_getIsChooseFunc, cell.p_isneedshowhpstate) =
-                (tapped => ToggleHero(((BattleheroStatusVo)tapped.GetData()!).p_herodata!, isauto: false), GetIsChooseHero, false);
+            cell.p_choosecallFunc = tapped => ToggleHero(((BattleheroStatusVo)tapped.GetData()!).p_herodata!, isauto: false);
+            cell.p_getIsChooseFunc = GetIsChooseHero;
+            cell.p_isneedshowhpstate = false;
             cell.SetHeroCellGo(lifeCell, BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType.Expedition, HeroCellOpenType.FAVOR_TASK_EXPLORE);
         });
         m_herogrid.InitWith<ExpeditionApplyCell>(cell =>
         {
-            (cell.p_choosecallFunc, cell.p_getIsLockedFunc) = (OnTapSlot, place => place > limit);
+            (cell.p_choosecallFunc, cell.p_getIsLockedFunc) = (OnTapSlot, position => position > limit);
             cell.SetHeroCellGo(chooseCell, lifeCell);
         });
     }
@@ -48,7 +49,7 @@ public sealed partial class ExpeditionPrepareWnd : BaseWnd
     protected override void initWnd()
     {
         m_hadchoosedheros.Clear();
-        slots = [.. Enumerable.Range(1, Expedition.GetMaxLimit()).Select(static place => new ExpeditionApplyCellData(place))];
+        slots = [.. Enumerable.Range(1, Expedition.GetMaxLimit()).Select(static position => new ExpeditionApplyCellData(position))];
         pool.Begin(HeroListManager.Instance.getAllHeroData().ConvertAll(static hero => new BattleheroStatusVo(hero)));
         foreach (var cell in pool.Cells) cell.UpdateChooseState();
         m_herogrid.SetData([.. slots]);
@@ -71,16 +72,16 @@ public sealed partial class ExpeditionPrepareWnd : BaseWnd
 
     public bool GetIsChooseHero(BattleheroStatusVo hero) => hero.p_herodata is { } data && m_hadchoosedheros.Contains(data);
 
-    void OnTapSlot(ExpeditionApplyCellData place)
+    void OnTapSlot(ExpeditionApplyCellData slot)
     {
-        if (place.p_herodata is { } hero) ToggleHero(hero, isauto: false);
+        if (slot.p_herodata is { } hero) ToggleHero(hero, isauto: false);
         else FlyWordManager.Instance.showSystemTipsWithLanguageKey("EXPLORE_CHOOSE_NO_HERO_TIP");
     }
 
     /// <param name="isauto">Whether the game chooses the hero automatically. If so, no messages are shown.</param>
     void ToggleHero(BaseData hero, bool isauto)
     {
-        if (m_hadchoosedheros.Remove(hero)) SetHero(Array.Find(slots, place => place.p_herodata == hero)!, null);
+        if (m_hadchoosedheros.Remove(hero)) SetHero(Array.Find(slots, slot => slot.p_herodata == hero)!, null);
         else if (GetIsChooseHeroProtoId(ProtoOf(hero)) || m_hadchoosedheros.Count >= limit)
         {
             if (!isauto) FlyWordManager.Instance.showSystemTipsWithLanguageKey(GetIsChooseHeroProtoId(ProtoOf(hero)) ? "EXPLORE_PREPARE_CANNOT_CHOOSE_SAMEPROTO" : "EXPLORE_PREPARE_CHOOSE_OVER");
@@ -89,22 +90,22 @@ public sealed partial class ExpeditionPrepareWnd : BaseWnd
         else
         {
             m_hadchoosedheros.Add(hero);
-            SetHero(Array.Find(slots, static place => place.p_herodata is null)!, hero);
+            SetHero(Array.Find(slots, static slot => slot.p_herodata is null)!, hero);
         }
         pool.CellOf(hero.getValueInt64(ATTR_ID))?.UpdateChooseState();
         ShowTeam();
     }
 
-    void SetHero(ExpeditionApplyCellData place, BaseData? hero)
+    void SetHero(ExpeditionApplyCellData slot, BaseData? hero)
     {
-        place.p_herodata = hero;
-        (m_herogrid.GetCellById(place.p_index) as ExpeditionApplyCell)?.SetData(place);
+        slot.p_herodata = hero;
+        (m_herogrid.GetCellById(slot.p_index) as ExpeditionApplyCell)?.SetData(slot);
     }
 
     void UpdateLuck()
     {
         foreach (var cell in pool.Cells) cell.UpdateHeroMood();
-        foreach (var place in slots) SetHero(place, place.p_herodata);
+        foreach (var slot in slots) SetHero(slot, slot.p_herodata);
         ShowTeam();
     }
 

@@ -83,9 +83,9 @@ public sealed partial class ExpeditionVoteWnd : BaseWnd
         histories.Show(phases.Count, (row, i, _) => Fill(row, i, Text("EXPEDITION_VOTE_PHASE_STR", phases[i].p_phase), phases[i].p_list[0]));
     }
 
-    static void Fill(Node row, int place, string headline, ExpeditionVoteVo vote)
+    static void Fill(Node row, int index, string headline, ExpeditionVoteVo vote)
     {
-        row.LocalPosition = new(0, -RowHeight * place, 0);
+        row.LocalPosition = new(0, -RowHeight * index, 0);
         row.Get<ExpeditionVoteRow>()!.SetData((headline, vote));
     }
 

@@ -5,7 +5,7 @@ class QuestBattle(ExploreManager exploration) : BattleMode
 {
     protected ExploreManager Exploration => exploration;
 
-    public override void Home(BattleReturn way) => exploration.OnBattleLeft(way);
+    public override void Leave(BattleReturn result) => exploration.OnBattleLeft(result);
 }
 
 /// <summary>A battle at a site of an exploration level, fought by the level's team.</summary>
@@ -15,10 +15,10 @@ sealed class ExploreBattle(ExploreManager exploration) : QuestBattle(exploration
     public override void Offer(battle_before_info_s2c battle) => Exploration.OnReciveExploreEnterSite(ExploreDefine.EnterSiteActionType.EXPLORE_BATTLE, battle);
 
     public override List<BattleheroStatusVo> Heroes => Exploration.GetAllHeroStatusData();
-    public override IEnumerable<long> LastTeam => Exploration.GetRecordBattleHeroData().Select(static place => place.heroid);
+    public override IEnumerable<long> LastTeam => Exploration.GetRecordBattleHeroData().Select(static member => member.heroid);
     public override bool StartsByItself => true;
     public override bool HasMoods => true;
-    public override string UnlockTextOf(int place) => Exploration.SlotUnlockText(place);
+    public override string UnlockTextOf(int position) => Exploration.SlotUnlockText(position);
     public override string? HealingTip => "EXPLORE_CAMP_HEALS_TIP";
     public override bool ShowsDifficulty => true;
     public override BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType HeroCell => BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType.ExploreBattle;

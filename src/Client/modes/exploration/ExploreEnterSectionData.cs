@@ -20,7 +20,10 @@ public sealed partial class ExploreEnterSectionData
 
     public ExploreEnterSectionData(explore_enter_section_s2c msg)
     {
-        (p_section, p_floor_data, p_cur_site, p_hero_relived_times) = (msg.section, new ExploreFloorData(msg.floor_data), msg.cur_site, msg.hero_relived_times);
+        p_section = msg.section;
+        p_floor_data = new ExploreFloorData(msg.floor_data);
+        p_cur_site = msg.cur_site;
+        p_hero_relived_times = msg.hero_relived_times;
         p_hero_status_list = [.. msg.hero_status_list.Select(static hero => new BattleheroStatusVo(hero))];
         AddTrophyList(msg.trophies);
         p_explore_stuff = new ExploreStuffVo(msg.stuff);
@@ -49,8 +52,8 @@ public sealed partial class ExploreEnterSectionData
 
     public void DelAddition(byte id)
     {
-        var place = p_additions.FindIndex(held => held.p_id == id);
-        if (place >= 0) p_additions.RemoveAt(place);
+        var index = p_additions.FindIndex(held => held.p_id == id);
+        if (index >= 0) p_additions.RemoveAt(index);
     }
 
     public void AddTrophyList(IEnumerable<explore_trophy> trophies) => p_trophies.AddRange(trophies.Select(static trophy => new ExploreTrophyVo(trophy)));
@@ -89,8 +92,8 @@ public sealed partial class ExploreEnterSectionData
     public bool GetIsPassRoute(int route)
     {
         var (first, second) = ExploreFloorData.SitesOf(route);
-        int[] gone = [.. p_floor_data.p_visited_sites.Append(p_cur_site).Distinct().OrderBy(ExploreFloorData.ColumnOf)];
-        return gone.Zip(gone.Skip(1)).Any(step => step == (first, second) || step == (second, first));
+        int[] visited = [.. p_floor_data.p_visited_sites.Append(p_cur_site).Distinct().OrderBy(ExploreFloorData.ColumnOf)];
+        return visited.Zip(visited.Skip(1)).Any(step => step == (first, second) || step == (second, first));
     }
 
     /// <summary>Whether the team can take this route now.</summary>

@@ -25,10 +25,10 @@ public sealed partial class ExploreManager
     };
 
     /// <summary>Returns to the map after a battle, or to the city if the battle was aborted or its level has ended.</summary>
-    internal void OnBattleLeft(BattleReturn way)
+    internal void OnBattleLeft(BattleReturn result)
     {
         if (m_sectiondata is null) ReturnToCity(null);
-        else if (way.IsFinished || way.Type == BattleType.MAIN_QUEST) BackFormBattle(way.HadWon);
+        else if (result.IsFinished || result.Type == BattleType.MAIN_QUEST) BackFormBattle(result.HadWon);
         else BackFromExplore();
     }
 

@@ -58,7 +58,9 @@ public sealed partial class ExploreManager
     {
         var section = m_sectiondata;
         LeaveSite();
-        (m_sectiondata, m_lastchapterLevelHadPass, hasLeftLevel) = (null, false, true);
+        m_sectiondata = null;
+        m_lastchapterLevelHadPass = false;
+        hasLeftLevel = true;
         ClearRecordBattleHeroData();
         if (section is null) DoAfterBackFromExplore(null);
         else ReturnToCity(section);
@@ -92,11 +94,11 @@ public sealed partial class ExploreManager
         }
         OpenTarget();
         if (section is null) return;
-        var way = m_level_type;
+        var choice = m_level_type;
         m_level_type = EXPLORE_ENHANCE_TYPE.NULL;
-        if (way == EXPLORE_ENHANCE_TYPE.NULL) return;
+        if (choice == EXPLORE_ENHANCE_TYPE.NULL) return;
         GuideManager.Instance.stopGuide();
-        HandleResultButton(way, section);
+        HandleResultButton(choice, section);
     }
 
     /// <summary>
@@ -119,9 +121,9 @@ public sealed partial class ExploreManager
         OnGotoChallenge(type, level);
     }
 
-    void HandleResultButton(EXPLORE_ENHANCE_TYPE way, ExploreEnterSectionData section)
+    void HandleResultButton(EXPLORE_ENHANCE_TYPE choice, ExploreEnterSectionData section)
     {
-        switch (way)
+        switch (choice)
         {
             case EXPLORE_ENHANCE_TYPE.LEVEL_UP: Open(WndNameDefine.HEROLEVELUP_WND, OpenHeroUpType.BREAK); break;
             case EXPLORE_ENHANCE_TYPE.GRADE_UP: Open(WndNameDefine.HEROLEVELUP_WND, OpenHeroUpType.AWAKE); break;

@@ -18,8 +18,8 @@ public sealed partial class ExploreManager
     /// Whether the button for the exploration has a badge: a level is in progress, a chapter's reward can be claimed, or the player has not yet
     /// played in a newly unlocked chapter.
     /// </summary>
-    public bool GetExploreTipShow() => GetIsInExplore() || AllChapters().Any(place =>
-        HasBadge(place.Chapter, place.Difficulty) && (GetChapterPassRewardCanGet(place.Chapter, place.Difficulty) || !HasBegun(place.Chapter, place.Difficulty)));
+    public bool GetExploreTipShow() => GetIsInExplore() || AllChapters().Any(chapter =>
+        HasBadge(chapter.Chapter, chapter.Difficulty) && (GetChapterPassRewardCanGet(chapter.Chapter, chapter.Difficulty) || !HasBegun(chapter.Chapter, chapter.Difficulty)));
 
     bool HasBegun(int chapter, int difficulty) => explore_section_proto.Instance._table.Exists(
         row => row.own_chapter == chapter && row.difficulty == difficulty && GetLevelIsPass(row.Number));
@@ -60,7 +60,7 @@ public sealed partial class ExploreManager
     /// </summary>
     public string NextUnlockText(int chapter, int difficulty)
     {
-        if (UnlockLevel(chapter, difficulty) is > 0 and var own) return Text("ACTIVELEVEL_STR", own);
+        if (UnlockLevel(chapter, difficulty) is > 0 and var level) return Text("ACTIVELEVEL_STR", level);
         var next = GetChapterPassRewardCanGet(chapter, difficulty) ? explore_chapter_proto.Instance._table.Find(row => row.index == ChapterRow(chapter)?.index + 1) : null;
         if (next is null || !WaitsForLevel(IdOf(next), difficulty)) return "";
         return Text("EXPLORE_CHAPTER_NEXT_STR", UnlockLevel(IdOf(next), difficulty));
@@ -92,12 +92,12 @@ public sealed partial class ExploreManager
         return news ?? (WaitsForLevel(chapter, difficulty) ? null : NextLockedChapter()) ?? (chapter, difficulty);
     }
 
-    (int, byte)? FirstChapterWithBadge() => AllChapters().Where(place => HasBadge(place.Chapter, place.Difficulty)).Select(static place => ((int, byte)?)place).FirstOrDefault();
+    (int, byte)? FirstChapterWithBadge() => AllChapters().Where(chapter => HasBadge(chapter.Chapter, chapter.Difficulty)).Select(static chapter => ((int, byte)?)chapter).FirstOrDefault();
 
     /// <summary>The chapter that unlocks at the lowest player level, or null if no chapter waits for a higher level.</summary>
     (int, byte)? NextLockedChapter() =>
-        AllChapters().Where(place => WaitsForLevel(place.Chapter, place.Difficulty)).OrderBy(place => UnlockLevel(place.Chapter, place.Difficulty))
-            .Select(static place => ((int, byte)?)place).FirstOrDefault();
+        AllChapters().Where(chapter => WaitsForLevel(chapter.Chapter, chapter.Difficulty)).OrderBy(chapter => UnlockLevel(chapter.Chapter, chapter.Difficulty))
+            .Select(static chapter => ((int, byte)?)chapter).FirstOrDefault();
 
     static IEnumerable<(int Chapter, byte Difficulty)> AllChapters() =>
         from row in explore_chapter_proto.Instance._table

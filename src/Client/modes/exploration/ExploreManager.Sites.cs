@@ -15,7 +15,10 @@ public sealed partial class ExploreManager
     /// <summary>Closes all windows of the current site and discards the events that were waiting to be shown.</summary>
     void LeaveSite()
     {
-        (m_newstuffdata, m_sitedata, m_updatecursuitdata, m_needdelaynewstuff) = (null, null, null, false);
+        m_newstuffdata = null;
+        m_sitedata = null;
+        m_updatecursuitdata = null;
+        m_needdelaynewstuff = false;
         foreach (var window in siteWindows) PopWindowManager.Instance.hide(window, false);
     }
 

@@ -30,14 +30,14 @@ public sealed partial class ExploreManager
     public List<BaseData> GetAllInExploreHeroDatas() => [.. GetAllHeroStatusData().Select(static hero => HeroListManager.Instance.getHeroDataById(hero.p_heroid)).OfType<BaseData>()];
 
     /// <summary>The name of the chapter that unlocks a team slot. Empty if the team already has this slot in the current level.</summary>
-    public string SlotUnlockText(int place) => m_sectiondata is { } section && SectionRow(section.p_section) is { } level ? SlotUnlockText(place, level) : "";
+    public string SlotUnlockText(int position) => m_sectiondata is { } section && SectionRow(section.p_section) is { } level ? SlotUnlockText(position, level) : "";
 
     /// <summary>
     /// Returns the name of the chapter that unlocks this team slot at the given level's difficulty. Empty if the slot is already available in this
     /// level. The difficulty matters, since higher difficulties start with more slots.
     /// </summary>
-    public static string SlotUnlockText(int place, explore_section_protoItem level) =>
-        level.maxjoin_num < place && explore_section_proto.Instance._table.Find(row => row.difficulty == level.difficulty && row.maxjoin_num >= place) is { } first
+    public static string SlotUnlockText(int position, explore_section_protoItem level) =>
+        level.maxjoin_num < position && explore_section_proto.Instance._table.Find(row => row.difficulty == level.difficulty && row.maxjoin_num >= position) is { } first
             ? Text("EXPLORE_CHAPTER_INDEX_STR", first.own_chapter) : "";
 
     /// <summary>The price, in gold, of reviving the next fallen hero. It rises with each hero revived in this level.</summary>

@@ -32,8 +32,13 @@ public sealed class ExploreTrophyVo
 
     public ExploreTrophyVo(explore_trophy trophy) => UpdateTrophy(trophy);
 
-    public void UpdateTrophy(explore_trophy trophy) =>
-        (p_index, p_item_protoid, p_item_count, p_timestamp) = (trophy.index, trophy.item_protoid, trophy.item_count, trophy.timestamp);
+    public void UpdateTrophy(explore_trophy trophy)
+    {
+        p_index = trophy.index;
+        p_item_protoid = trophy.item_protoid;
+        p_item_count = trophy.item_count;
+        p_timestamp = trophy.timestamp;
+    }
 }
 
 /// <summary>An item that the travelling shop sells, and its price today. The ID is that of a row in rand_mall_proto.</summary>

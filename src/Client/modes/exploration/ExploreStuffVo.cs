@@ -21,7 +21,12 @@ public sealed class ExploreStuffVo
 
     explore_stuff_protoItem? Row => explore_stuff_proto.Instance.FindById(p_stuff_id);
 
-    public void UpdateExploreStuff(explore_stuff stuff) => (p_stuff_id, p_points, p_level) = (stuff.stuff_id, stuff.points, stuff.level);
+    public void UpdateExploreStuff(explore_stuff stuff)
+    {
+        p_stuff_id = stuff.stuff_id;
+        p_points = stuff.points;
+        p_level = stuff.level;
+    }
 
     public bool GetIsHadStuff() => p_stuff_id != 0;
     [ForScripts] public bool GetIsCanStuffUpdate() => GetIsHadStuff() && p_level < Row?.maxlevel;

@@ -28,12 +28,12 @@ public sealed partial class GameResult : BaseComponent
         });
     }
 
-    void ShowMessage(Node place, string word)
+    void ShowMessage(Node node, string text)
     {
-        place.Active = true;
-        place.Child("sayLb").Get<UILabel>()!.Text = word;
+        node.Active = true;
+        node.Child("sayLb").Get<UILabel>()!.Text = text;
         // A tap skips the rest of the waiting time.
-        place.Child("dimSp").OnClick(steps.RunNext);
+        node.Child("dimSp").OnClick(steps.RunNext);
     }
 
     protected override void OnUpdate() => steps.Advance(World.Clock.Delta);

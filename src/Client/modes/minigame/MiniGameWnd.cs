@@ -22,7 +22,9 @@ public sealed partial class MiniGameWnd : BaseWnd
     protected override void initWnd()
     {
         desLb.Text = Text("MINIGAME_EXPLAIN_STR", Text($"MINIGAME_{m_type:D}_NAME"));
-        (IconSp.SpriteName, explainLb.Text, TimeLb.Text) = (m_proto.icon, Text(m_proto.gamedes), TimeUtils.formatTime(m_proto.alltime));
+        IconSp.SpriteName = m_proto.icon;
+        explainLb.Text = Text(m_proto.gamedes);
+        TimeLb.Text = TimeUtils.formatTime(m_proto.alltime);
         (BarNode.Node.Active, BarNode.Value) = (m_type == MINIGFAMETYPE.STONEFALL, 1);
     }
 

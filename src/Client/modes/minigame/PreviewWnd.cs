@@ -51,7 +51,9 @@ public sealed partial class PreviewWnd : BaseWnd
     void initGrid()
     {
         m_grid = m_contentGo.Add<QorGridList>();
-        (m_grid.changePageDis, m_grid.irregularity, m_grid.direction) = (20, true, QorGridList.ScrollDirection.VERTICAL);
+        m_grid.changePageDis = 20;
+        m_grid.irregularity = true;
+        m_grid.direction = QorGridList.ScrollDirection.VERTICAL;
         m_grid.init();
     }
 

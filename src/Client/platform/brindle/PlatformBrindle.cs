@@ -21,7 +21,12 @@ public sealed partial class PlatformBrindle : KitEdition
 
     int curChargeid;
 
-    public PlatformBrindle() => (linkRequest, unlinkRequest, deletionRequest) = (new KitRequest(this), new KitRequest(this), new KitRequest(this));
+    public PlatformBrindle()
+    {
+        linkRequest = new KitRequest(this);
+        unlinkRequest = new KitRequest(this);
+        deletionRequest = new KitRequest(this);
+    }
 
     public override PlatformChannelType ChannelType => PlatformChannelType.Brindle;
 
@@ -111,7 +116,10 @@ public sealed partial class PlatformBrindle : KitEdition
             ShowLoginError(id);
             return;
         }
-        (mPlatformAccount, mLoginType, mIsAnonymous, mDisplayName) = (Name(answer, "id"), Field(answer, "type"), false, "");
+        mPlatformAccount = Name(answer, "id");
+        mLoginType = Field(answer, "type");
+        mIsAnonymous = false;
+        mDisplayName = "";
         var account = UtilsGame.MD5Encrypt(id);
         Sign(account);
         if (Global.isSessionOpen) PopWindowManager.Instance.hide(WndNameDefine.LOGIN_ThirdParty, false);

@@ -47,7 +47,9 @@ public abstract class OwnAccountEdition : PlatformBase
     protected bool LogInWithLastAccount()
     {
         if (LoginData.Instance.getCurAccountData() is not { } record) return false;
-        (mAccount, mDisplayName, mIsNew, mIsAnonymous) = (record.account, record.account, false, false);
+        mAccount = record.account;
+        mDisplayName = record.account;
+        mIsNew = mIsAnonymous = false;
         Sign(record.uid);
         return true;
     }

@@ -29,7 +29,10 @@ public sealed class PlatformGPTest : OwnAccountEdition
 
     void loginFininsh(string account)
     {
-        (mAccount, mDisplayName, mIsNew, mIsAnonymous) = (account, account, true, false);
+        mAccount = account;
+        mDisplayName = account;
+        mIsNew = true;
+        mIsAnonymous = false;
         Sign(account);
         Finish(true);
     }

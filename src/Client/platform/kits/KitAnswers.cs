@@ -89,7 +89,7 @@ public static partial class KitAnswers
             Preferences.Save();
             if (answer["reports"] is { } receipt) Report($"{receipt}");
             if (answer["shows"] is { } shown) GameInterface.tell?.Invoke(Text($"{shown}", arguments));
-            if (answer["says"] is { } said) JavaBridge.SendMessage(AndroidBridge.NodeName, "BrigeDelegate", said.ToJsonString());
+            if (answer["says"] is { } message) JavaBridge.SendMessage(AndroidBridge.NodeName, "BrigeDelegate", message.ToJsonString());
             if (answer["calls"] is { } called) (given ?? listener)?.Call($"{called}", [.. (answer["with"] as JsonArray ?? []).Select(Value)]);
             // Stores a listener that was not called immediately, so that a later answer can call it.
             else listener = given ?? listener;

@@ -23,7 +23,12 @@ public abstract class KitEdition : PlatformBase
     /// </summary>
     bool isSignatureRenewed;
 
-    protected KitEdition() => (Login, Purchase, logoutQuestion) = (new KitQuestion(this), new KitRequest(this), new KitQuestion(this));
+    protected KitEdition()
+    {
+        Login = new KitQuestion(this);
+        Purchase = new KitRequest(this);
+        logoutQuestion = new KitQuestion(this);
+    }
 
     /// <summary>Whether the player can choose how to log in. If false, the SDK uses the account that it remembers.</summary>
     protected bool CanChooseLoginMethod { get; private set; }

@@ -118,7 +118,10 @@ public sealed class PlatformGP : KitEdition
 
     void StoreCredentials(LuviaUser user)
     {
-        (mLoginSign, mIsNew, mIsAnonymous, mDisplayName) = (user.Token, user.New, user.Anonymous, user.DisplayName);
+        mLoginSign = user.Token;
+        mIsNew = user.New;
+        mIsAnonymous = user.Anonymous;
+        mDisplayName = user.DisplayName;
         mLoginTime = $"{TimeUtils.GetTime()}";
     }
 }

@@ -56,5 +56,5 @@ public static class OrrinSDK
     public static void pay(string productId, string price, int level, string extInfo) => kit.Call("OpenPayCenter", productId, price, level, extInfo);
     public static void setUserInfo(string roleId, string serverId, string roleName, bool isfirst) => kit.Tell("setUserInfo", roleId, serverId, roleName, isfirst);
 
-    static int Number(object?[] answer, int place) => answer.ElementAtOrDefault(place) as int? ?? 0;
+    static int Number(object?[] answer, int index) => answer.ElementAtOrDefault(index) as int? ?? 0;
 }

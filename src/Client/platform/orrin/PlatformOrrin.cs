@@ -111,8 +111,12 @@ public sealed class PlatformOrrin : KitEdition
 
     void HandleLogin(JsonObject info)
     {
-        var (account, name, signature) = (Name(info, "uuid"), Field(info, "username"), Name(info, "signature"));
-        (mDisplayName, mLoginSign, mLoginTime) = (name, signature, $"{TimeUtils.GetTime()}");
+        var account = Name(info, "uuid");
+        var name = Field(info, "username");
+        var signature = Name(info, "signature");
+        mDisplayName = name;
+        mLoginSign = signature;
+        mLoginTime = $"{TimeUtils.GetTime()}";
         CompleteLogin(account);
     }
 

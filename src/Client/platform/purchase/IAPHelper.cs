@@ -60,7 +60,9 @@ public sealed partial class IAPHelper : Component
             RemoveOrder(parts[0]);
             return;
         }
-        var (order, store, receipt) = (parts[0], parts[1], parts[2]);
+        var order = parts[0];
+        var store = parts[1];
+        var receipt = parts[2];
         orderReq.Add(order);
         sendToGmLoop(MakeUrl("submit", ("orderid", order), ("pf_orderid", store), ("type", typestr)), receipt, order, store);
     }
@@ -228,7 +230,11 @@ public sealed partial class IAPHelper : Component
     public bool loadLastState()
     {
         if (Preferences.GetString(SAVE_KEY).Split('#') is not [var good, var charge, var role, var server, var account]) return false;
-        (m_lastGoodId, m_chargeId, m_roleid, m_serverid, m_account) = (good, charge, role, server, account);
+        m_lastGoodId = good;
+        m_chargeId = charge;
+        m_roleid = role;
+        m_serverid = server;
+        m_account = account;
         return true;
     }
 

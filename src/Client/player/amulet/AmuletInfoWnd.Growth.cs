@@ -103,7 +103,9 @@ public sealed partial class AmuletInfoWnd
     void UpdateBreak()
     {
         var canGrow = NextGrade is not null;
-        (m_clickBtn.Active, m_resourceGo.Active, m_maxbreakGo.Active) = (canGrow, canGrow, !canGrow);
+        m_clickBtn.Active = canGrow;
+        m_resourceGo.Active = canGrow;
+        m_maxbreakGo.Active = !canGrow;
         if (!canGrow) return;
         m_clickLb.Text = Text(IsAtCap ? "FOSTER_BREAKUP_STR" : "FOSTER_LEVELUP_STR");
         m_resourceSp.SpriteName = ItemUtil.getIconPath(RequiredResource);

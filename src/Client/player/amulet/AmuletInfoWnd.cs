@@ -61,9 +61,9 @@ public sealed partial class AmuletInfoWnd : BaseWnd
 
     void MakeSkillCells()
     {
-        m_secendSkills = [.. m_skillPlaces.Select(place =>
+        m_secendSkills = [.. m_skillPlaces.Select(slot =>
         {
-            var cell = m_skillGo.Clone(place);
+            var cell = m_skillGo.Clone(slot);
             cell.LocalPosition = default;
             return cell.Add<AmuletSkillCell>();
         })];

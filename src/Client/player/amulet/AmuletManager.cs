@@ -81,7 +81,7 @@ public sealed partial class AmuletManager : BaseManager<AmuletManager>
         return
         [
             .. (amulet.get(list) as IEnumerable<int> ?? [])
-                .Select((skill, place) => SkillManager.Instance.createSkillData(skill, ItemUtil.getAmuletSkillLevel(place, grade), null)).OfType<BaseSkillData>(),
+                .Select((skill, index) => SkillManager.Instance.createSkillData(skill, ItemUtil.getAmuletSkillLevel(index, grade), null)).OfType<BaseSkillData>(),
         ];
     }
 

@@ -39,8 +39,8 @@ public sealed partial class AmuletRebuildWnd() : AmuletFramedWnd("MainUI_UPDATES
         ShowPrice();
     }
 
-    void ShowRefund(int place, int resource, int amount) =>
-        (m_rewardSps[place].SpriteName, m_rewardLbs[place].Text) = (ItemUtil.getIconPath(resource), NumberTexts.Of(amount));
+    void ShowRefund(int index, int resource, int amount) =>
+        (m_rewardSps[index].SpriteName, m_rewardLbs[index].Text) = (ItemUtil.getIconPath(resource), NumberTexts.Of(amount));
 
     /// <summary>The price of the next reset. It rises with each reset until the last row of amulet_reset_proto is reached.</summary>
     int Price => (amulet_reset_proto.Instance.FindById(AmuletManager.Instance.getReBuildTimes(m_data.getValueInt64(ITEM_ATTR_ID)) + 1) ?? amulet_reset_proto.Instance.Last())?.speed ?? 0;

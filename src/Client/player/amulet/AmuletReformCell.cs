@@ -4,7 +4,7 @@ namespace Client;
 [Template("Amulet/AmuletSkillCell")]
 public sealed partial class AmuletReformCell : NewQorBaseCell<BaseSkillData>
 {
-    const string EntryAnimation = "StageTaskCell", Go = "StageTaskCell_chu";
+    const string EntryAnimation = "StageTaskCell", ExitAnimation = "StageTaskCell_chu";
     const float RowDelay = 0.1f, HiddenAlpha = 0.003921569f;
 
     [Node("bg")] UISprite m_bg;
@@ -38,7 +38,7 @@ public sealed partial class AmuletReformCell : NewQorBaseCell<BaseSkillData>
         var wait = i * RowDelay;
         m_bg.Color = Color.White.WithAlpha(HiddenAlpha);
         if (isfirst) DelayCall(wait, Appear);
-        else Play(Go, () => DelayCall(wait, Appear));
+        else Play(ExitAnimation, () => DelayCall(wait, Appear));
         isfirst = false;
     }
 

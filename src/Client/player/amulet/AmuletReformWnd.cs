@@ -58,11 +58,11 @@ public sealed partial class AmuletReformWnd() : AmuletFramedWnd("AMULET_REFORMBT
 
     static int CommonValueOf(string id) => amulet_common_proto.Instance.Find(id)?.value ?? 0;
 
-    AmuletReformCell[] MakeRows(Node[] places) =>
+    AmuletReformCell[] MakeRows(Node[] slots) =>
     [
-        .. places.Select((place, index) =>
+        .. slots.Select((slot, index) =>
         {
-            var row = skillCell.Create(place).Add<AmuletReformCell>();
+            var row = skillCell.Create(slot).Add<AmuletReformCell>();
             row.setSkillStage(index);
             return row;
         }),

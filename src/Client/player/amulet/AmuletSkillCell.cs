@@ -23,7 +23,12 @@ public sealed partial class AmuletSkillCell : NewQorBaseCell<BaseSkillData>
     /// <param name="level">The highest level of the skill.</param>
     /// <param name="index">The index among the additional skills. -1 for the main skill.</param>
     /// <param name="item">The amulet whose changes the cell follows, or null.</param>
-    public void setAmuletdata(int level, int index, ItemVo? item) => (maxlevel, m_index, m_itemdata) = (level, index, item);
+    public void setAmuletdata(int level, int index, ItemVo? item)
+    {
+        maxlevel = level;
+        m_index = index;
+        m_itemdata = item;
+    }
 
     protected override void registEvent()
     {

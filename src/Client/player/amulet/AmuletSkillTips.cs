@@ -7,7 +7,9 @@ public sealed class AmuletSkillTips : GrowingSkillTips
     /// <param name="list">Three values: the skill, its highest level, and its index among the additional skills. The index is -1 for the main skill.</param>
     public void setData(object?[] list)
     {
-        var (skill, max, index) = ((BaseSkillData)list[0]!, (int)list[1]!, (int)list[2]!);
+        var skill = (BaseSkillData)list[0]!;
+        var max = (int)list[1]!;
+        var index = (int)list[2]!;
         var level = skill.m_skilllevel;
         var isHighest = level == max && max > 0;
         Show(skill, Text("COMMON_LEVEL_DIAN_NUMMMAX_LB", level, max),

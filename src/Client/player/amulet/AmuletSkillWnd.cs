@@ -8,10 +8,10 @@ public sealed partial class AmuletSkillWnd() : AmuletFramedWnd("AMULET_PREVIEW_S
     [Node("Content/Node")] QorGridList m_grid;
 
     /// <summary>Shows the player's gold, and the number of items that can be used instead of gold to pay for new skills.</summary>
-    internal static void ShowResources(Node[] places)
+    internal static void ShowResources(Node[] cells)
     {
-        places[0].GetOrAdd<TopTitleCell>().setResType(ResourceTypeDefine.GOLD, true, false, false);
-        places[1].GetOrAdd<TopTitleCell>().setResType(ResourceTypeDefine.ITEM_PROTO_ID_AMULETREFORMID, true, false, false);
+        cells[0].GetOrAdd<TopTitleCell>().setResType(ResourceTypeDefine.GOLD, true, false, false);
+        cells[1].GetOrAdd<TopTitleCell>().setResType(ResourceTypeDefine.ITEM_PROTO_ID_AMULETREFORMID, true, false, false);
     }
 
     protected override void onInitLoadCompleted()

@@ -37,8 +37,12 @@ public sealed class BattleheroStatusVo
     /// <summary>The hero's data. Null once the player no longer has the hero.</summary>
     public BaseData? p_herodata => m_herodata ?? HeroListManager.Instance.getHeroDataById(p_heroid);
 
-    public void InitWithHeroData(BaseData herodata) =>
-        (p_heroid, p_mood, m_herodata) = (herodata.getValueInt64(AttrKeyDefine.ATTR_ID), NormalMood, herodata);
+    public void InitWithHeroData(BaseData herodata)
+    {
+        p_heroid = herodata.getValueInt64(AttrKeyDefine.ATTR_ID);
+        p_mood = NormalMood;
+        m_herodata = herodata;
+    }
 
     public bool GetIsDead() => p_herodata?.getCurHp() == 0;
 

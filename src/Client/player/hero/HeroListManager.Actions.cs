@@ -20,8 +20,8 @@ public sealed partial class HeroListManager
             HeroDefine.HeroStatu.SeriousInjury when SeriousInjuryState => ("HEROSTATTU_SERIOUSINJURY_1_STR", () => { }),
             _ => null,
         };
-        if (question is not { } asked) normalAction?.Invoke();
-        else DialogManager.Instance.showDialog(Text(asked.Text), _ => asked.CallBack());
+        if (question is not { } prompt) normalAction?.Invoke();
+        else DialogManager.Instance.showDialog(Text(prompt.Text), _ => prompt.CallBack());
     }
 
     /// <summary>Runs an action for which the hero must be at home. If the hero is exploring, offers to call it back instead.</summary>

@@ -24,7 +24,9 @@ public static partial class HeroUtil
             4 => ("zimu_ssr", 33, 30),
             _ => (sprite.SpriteName, sprite.Width, sprite.Height),
         };
-        (sprite.SpriteName, sprite.Width, sprite.Height) = (name, width, height);
+        sprite.SpriteName = name;
+        sprite.Width = width;
+        sprite.Height = height;
     }
 
     /// <summary>Shows a hero's face without the round medal around it, for tiles that have their own frame.</summary>

@@ -26,7 +26,7 @@ public static partial class HeroUtil
 
     /// <summary>Returns the maximum level of a hero's speciality, or 0 if the hero does not have it.</summary>
     public static int getmaxskillbyHeroid(int protoid, int m_skillId) =>
-        Row(protoid) is { } row && row.specialids.IndexOf(m_skillId) is >= 0 and var place && place < row.specialmaxlevel.Count ? row.specialmaxlevel[place] : 0;
+        Row(protoid) is { } row && row.specialids.IndexOf(m_skillId) is >= 0 and var index && index < row.specialmaxlevel.Count ? row.specialmaxlevel[index] : 0;
 
     /// <summary>Formats an attribute's value, for example "+120" or "+1.5%".</summary>
     public static string getFinalAttrStr(long num, int type)

@@ -65,9 +65,9 @@ public static class OwnHero
 
     /// <summary>Replaces the hero in a sprite's image.</summary>
     /// <param name="other">The model name of the hero that the image shows now. It is a part of the sprite's name.</param>
-    internal static void Show(Node place, string other, int proto)
+    internal static void Show(Node node, string other, int proto)
     {
-        if (place.Get<UISprite>() is { } picture && servant_hero_proto.Instance.FindById(proto) is { } hero && model_config.Instance.FindById(hero.resId) is { } model)
+        if (node.Get<UISprite>() is { } picture && servant_hero_proto.Instance.FindById(proto) is { } hero && model_config.Instance.FindById(hero.resId) is { } model)
             picture.SpriteName = picture.SpriteName.Replace(other, model.role_path, StringComparison.Ordinal);
     }
 

@@ -23,23 +23,40 @@ public static class ItemSources
         return [.. known.Union(FindSources(id, (ItemDefine.ItemType)item.getValueInt32(ItemAttrKey.ITEM_ATTR_TYPE)))];
     }
 
+    /// <summary>Returns the smallest and the largest number of an item that a source gives at once. Null for shops.</summary>
+    public static (int Min, int Max)? AmountsFrom(int source, int item)
+    {
+        int[] amounts = [.. RewardsOf(source).Where(reward => reward.list[0] == item).Select(static reward => reward.list[1])];
+        return amounts.Length == 0 ? null : (amounts.Min(), amounts.Max());
+    }
+
+    static IEnumerable<IntegerList> RewardsOf(int source) => source switch
+    {
+        Exploration => explore_section_proto.Instance._table.SelectMany(static row => row.rewards).Concat(explore_box_proto.Instance._table.SelectMany(static row => row.rewards)),
+        Tasks => RewardsOf(MAIN_TASK, DAY_TASK, WEEK_TASK, STAGE, BRANCH).Concat(step_quest_proto.Instance._table.SelectMany(static row => row.rewards)),
+        Towers => instance_explore_level_proto.Instance._table.SelectMany(static row => row.first_rewards.Concat(row.rewards)),
+        Achievements => RewardsOf(ACHIEVEMENT).Concat(achieve_box_proto.Instance._table.SelectMany(static row => row.reward)),
+        _ => [],
+    };
+
+    static IEnumerable<IntegerList> RewardsOf(params TASK_TYPE[] types) =>
+        quest_proto.Instance._table.Where(row => types.Contains((TASK_TYPE)row.type)).SelectMany(static row => row.reward.Concat(row.achievereward));
+
     static IEnumerable<int> FindSources(int item, ItemDefine.ItemType type)
     {
         // Returns exploration levels first, because they are always available.
         if (explore_section_proto.Instance._table.Any(row => ContainsItem(row.rewards, item))) yield return Exploration;
-        var tasks = quest_proto.Instance._table.Where(row => ContainsItem(row.reward, item) || ContainsItem(row.achievereward, item)).Select(static row => (TASK_TYPE)row.type).ToHashSet();
-        if (tasks.Overlaps([MAIN_TASK, DAY_TASK, WEEK_TASK, STAGE, BRANCH]) || step_quest_proto.Instance._table.Any(row => ContainsItem(row.rewards, item))) yield return Tasks;
+        if (AmountsFrom(Tasks, item) is not null) yield return Tasks;
         if (type == ItemDefine.ItemType.HERO || bar_score_mall_proto.Instance._table.Any(row => row.mallid == item)) yield return Tavern;
         if (rand_mall_proto.Instance._table.Any(row => row.protoId == item) || explore_box_proto.Instance._table.Any(row => ContainsItem(row.rewards, item))
             || explore_stuff_proto.Instance.FindById(item) is not null)
             yield return Exploration;
-        if (TaskManager.Instance.IsCanJump(Towers)
-            && instance_explore_level_proto.Instance._table.Any(row => ContainsItem(row.first_rewards, item) || ContainsItem(row.rewards, item))) yield return Towers;
-        foreach (var (shelf, way) in shops)
+        if (TaskManager.Instance.IsCanJump(Towers) && AmountsFrom(Towers, item) is not null) yield return Towers;
+        foreach (var (shelf, destination) in shops)
         {
-            if (MallManager.Instance.getAllMallData(shelf).Exists(good => good.p_prototid == item)) yield return way;
+            if (MallManager.Instance.getAllMallData(shelf).Exists(good => good.p_prototid == item)) yield return destination;
         }
-        if (tasks.Contains(ACHIEVEMENT) || achieve_box_proto.Instance._table.Any(row => ContainsItem(row.reward, item))) yield return Achievements;
+        if (AmountsFrom(Achievements, item) is not null) yield return Achievements;
     }
 
     static bool ContainsItem(List<IntegerList> rewards, int item) => rewards.Exists(reward => reward.list[0] == item);

@@ -10,13 +10,15 @@ public static partial class UIUtils
     /// </summary>
     public static string? ShortageTextOf(int error)
     {
-        var (missing, lack) = error > ResourceTypeDefine.ITEM_NOT_ENOUGH ? NameMissingItem(error - ResourceTypeDefine.ITEM_NOT_ENOUGH) : NameMissingResource(error - ResourceTypeDefine.SOME_NOT_ENOUGH);
+        var isItem = error > ResourceTypeDefine.ITEM_NOT_ENOUGH;
+        var missing = error - (isItem ? ResourceTypeDefine.ITEM_NOT_ENOUGH : ResourceTypeDefine.SOME_NOT_ENOUGH);
+        var lack = isItem ? NameMissingItem(missing) : NameMissingResource(missing);
         if (lack is null) return null;
-        string[] ways = [.. ItemSources.Of(ItemRow.Item(missing, 1)).Select(TaskManager.Instance.DestinationName).Where(static way => way.Length > 0).Distinct().Take(MaxSources)];
+        string[] ways = [.. ItemSources.Of(ItemRow.Item(missing, 1)).Select(TaskManager.Instance.DestinationName).Where(static name => name.Length > 0).Distinct().Take(MaxSources)];
         return ways.Length == 0 ? lack : $"{lack} · {Text("COMMON_MAOHAO_STR", Text("ITEM_GOTO_STR"))} {StringUtils.JoinNames(ways)}";
     }
 
-    static (int Id, string? Text) NameMissingItem(int item) => (item, item_proto.Instance.FindById(item) is { } row ? Text("ITEM_NOT_ENOUGH_STR", Text(row.name)) : null);
+    static string? NameMissingItem(int item) => item_proto.Instance.FindById(item) is { } row ? Text("ITEM_NOT_ENOUGH_STR", Text(row.name)) : null;
 
-    static (int Id, string? Text) NameMissingResource(int resource) => (resource, res_type_proto.Instance.FindById(resource) is null ? null : Text($"RES_NOT_ENPUGH_{resource}"));
+    static string? NameMissingResource(int resource) => res_type_proto.Instance.FindById(resource) is null ? null : Text($"RES_NOT_ENPUGH_{resource}");
 }

@@ -52,14 +52,26 @@ public sealed class BarData
 
     void _initData(int pool, byte limitTag, int limitLeft, byte enhanceTag, int drawTimes, byte scoreTag, int scoreLeft, bar_score_mall_bought[] boughts)
     {
-        (p_special_card_pool, p_enhance_tag, p_draw_times) = (pool, enhanceTag, drawTimes);
+        p_special_card_pool = pool;
+        p_enhance_tag = enhanceTag;
+        p_draw_times = drawTimes;
         SetTimeLimitAct(limitTag, limitLeft);
         SetScoreAct(scoreTag, scoreLeft);
         m_mallBoughts.Clear();
         foreach (var bought in boughts) AddScoreMallBought(bought);
     }
 
-    void SetTimeLimitAct(byte tag, int left) => (p_time_limit_act_tag, p_time_limit_act_left_sec, p_time_limit_act_record_time) = (tag, left, TimeUtils.GetTime());
+    void SetTimeLimitAct(byte tag, int left)
+    {
+        p_time_limit_act_tag = tag;
+        p_time_limit_act_left_sec = left;
+        p_time_limit_act_record_time = TimeUtils.GetTime();
+    }
 
-    void SetScoreAct(byte tag, int left) => (p_bar_score_act_tag, m_bar_score_act_left_sec, m_bar_score_act_record_time) = (tag, left, TimeUtils.GetTime());
+    void SetScoreAct(byte tag, int left)
+    {
+        p_bar_score_act_tag = tag;
+        m_bar_score_act_left_sec = left;
+        m_bar_score_act_record_time = TimeUtils.GetTime();
+    }
 }

@@ -115,7 +115,9 @@ public sealed partial class BarDrawSceneController : WoxComponent
         }
         root.Position = ScenePos;
         scene.p_templateGo?.Position = ScenePos;
-        (m_platAnim, m_bellAnim, m_sceneCamera) = (root.Add<QorPlayAnimtion>(), root.Find(BellNodeName)?.Add<QorPlayAnimtion>(), camera);
+        m_platAnim = root.Add<QorPlayAnimtion>();
+        m_bellAnim = root.Find(BellNodeName)?.Add<QorPlayAnimtion>();
+        m_sceneCamera = camera;
         camera.Target = Target;
         CameraManager.updateCameraPerformence(camera, false);
         m_scenecreateend = true;

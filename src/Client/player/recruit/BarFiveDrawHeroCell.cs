@@ -131,14 +131,16 @@ public sealed partial class BarFiveDrawHeroCell : QorBaseCell
     {
         var isRare = m_star >= PurpleStars;
         m_effectsp.Node.Active = true;
-        (m_effectsp.SpriteName, m_effectsp.Alpha, m_rays.Active) = (GetIsGold() ? "chosen" : "glow_plum", isRare ? 1 : 0, GetIsGold());
+        m_effectsp.SpriteName = GetIsGold() ? "chosen" : "glow_plum";
+        m_effectsp.Alpha = isRare ? 1 : 0;
+        m_rays.Active = GetIsGold();
         if (GetIsGold()) m_effectsp.SetSize(FrameWidth, FrameHeight);
         m_effectid = AddEffect(GetIsGold() ? "UI_huodekapai_Gold" : isRare ? "UI_huodekapai_purple" : "UI_huodekapai_blue", m_effectsp.Node);
         SoundManager.Instance.playUIEffectSound(isRare ? "ui_lianchouSSR.mp3" : "ui_lianchouR.mp3");
         m_playAnim!.PlayAndReset(FaceUpAnimation);
     }
 
-    static int AddEffect(string name, Node place) => UIParticleEffectManager.Instance.addUIParticleFX(EffectWindowName, "", name, place, 0);
+    static int AddEffect(string name, Node parent) => UIParticleEffectManager.Instance.addUIParticleFX(EffectWindowName, "", name, parent, 0);
 
     void OnClickCell() => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.HERO_INFO_WND, OpenHeroInfotype.Proto, new List<BaseData> { Guest }, 0);
 }

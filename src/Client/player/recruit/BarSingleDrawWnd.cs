@@ -65,7 +65,10 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
 
     protected override void init()
     {
-        (m_anim, m_zhangshiAnim, m_rewardAnim, m_newstarAnim) = (Node.Add<QorPlayAnimtion>(), m_zhuangshi.Add<QorPlayAnimtion>(), m_reward.Add<QorPlayAnimtion>(), m_newtag.Add<QorPlayAnimtion>());
+        m_anim = Node.Add<QorPlayAnimtion>();
+        m_zhangshiAnim = m_zhuangshi.Add<QorPlayAnimtion>();
+        m_rewardAnim = m_reward.Add<QorPlayAnimtion>();
+        m_newstarAnim = m_newtag.Add<QorPlayAnimtion>();
         m_rolePicTexLoad = m_rolePic.Add<SelfLoadTexTure>();
         m_roleorigionpos = m_rolePic.LocalPosition;
         m_star.Active = bgnode.Active = shownode.Active = lefttop.Active = false;
@@ -128,7 +131,9 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
     void ShowRarityColours()
     {
         var tone = m_protodata.star switch { > RareStars => "ember", RareStars => "plum", HeroDefine.HERO_STAR_BLUE => "sky", _ => "leaf" };
-        (glowSp.SpriteName, sparksSp.SpriteName, daisSp.SpriteName) = ($"glow_{tone}", $"sparks_{tone}", $"dais_{tone}");
+        glowSp.SpriteName = $"glow_{tone}";
+        sparksSp.SpriteName = $"sparks_{tone}";
+        daisSp.SpriteName = $"dais_{tone}";
     }
 
     void updateRolePicTexturePosition()

@@ -12,19 +12,20 @@ public sealed class CardRow(Action end)
     {
         foreach (var cell in m_cells) cell.Node.Destroy();
         m_cells.Clear();
-        (m_stepTime, m_InterTime, m_showindex) = (0, 0, 0);
+        m_stepTime = m_InterTime = 0;
+        m_showindex = 0;
     }
 
     /// <summary>Puts a card for each hero on the nodes "pos1", "pos2" and so on. Heroes without a node get no card.</summary>
     /// <param name="turns">Whether the cards start face down.</param>
     /// <param name="haveJoined">Whether the heroes already belong to the player, so that the cards show their actual data.</param>
-    public void Deal(Node places, Node card, Template half, IEnumerable<int> heroes, Func<int, bool> isNew, bool turns = true, bool haveJoined = false)
+    public void Deal(Node layout, Node card, Template half, IEnumerable<int> heroes, Func<int, bool> isNew, bool turns = true, bool haveJoined = false)
     {
         var seen = new HashSet<int>();
         foreach (var (i, hero) in heroes.Index())
         {
-            if (places.Find($"pos{i + 1}") is not { } place) return;
-            var cell = card.Clone(place).Add<BarFiveDrawHeroCell>();
+            if (layout.Find($"pos{i + 1}") is not { } slot) return;
+            var cell = card.Clone(slot).Add<BarFiveDrawHeroCell>();
             cell.SetHeroHalfCellNode(half);
             // Marks only the first of several identical heroes as new.
             cell.P_getIsNew = seen.Add(hero) ? isNew : static _ => false;

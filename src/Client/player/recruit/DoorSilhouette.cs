@@ -6,7 +6,7 @@ public sealed class DoorSilhouette
     static readonly Vector4 silhouetteColour = new(0.02f, 0.01f, 0.04f, 1);
 
     BaseModel? m_model;
-    Node? m_place;
+    Node? m_parent;
 
     public void Load(int resId)
     {
@@ -18,15 +18,15 @@ public sealed class DoorSilhouette
             if (model != m_model) return;
             Paint(silhouetteColour);
             model.FatchActionController().setAction(ActionNameDefine.ACTION_DISPLAY_IDLE, null);
-            PlaceIn(m_place);
+            PlaceIn(m_parent);
         });
     }
 
-    public void PlaceIn(Node? place)
+    public void PlaceIn(Node? parent)
     {
-        m_place = place;
-        if (place is null || m_model?.p_ModelNode is not { } node || !node.Exists()) return;
-        node.PutInto(place);
+        m_parent = parent;
+        if (parent is null || m_model?.p_ModelNode is not { } node || !node.Exists()) return;
+        node.PutInto(parent);
     }
 
     public void Release()
@@ -37,7 +37,7 @@ public sealed class DoorSilhouette
             Paint(Vector4.Zero);
             ModelCacheManager.Instance.release(m_model, -1);
         }
-        (m_model, m_place) = (null, null);
+        (m_model, m_parent) = (null, null);
     }
 
     void Paint(Vector4 color)

@@ -16,7 +16,7 @@ public sealed partial class RecruitBtnCell : NewQorBaseCell<pre_recruit_button>
 
     RecruitState State => (RecruitState)(m_data?.status ?? 0);
 
-    /// <summary>Sets the type of the page that contains this cell.</summary>
+    /// <param name="type">The type of the guest list's page that contains this cell.</param>
     public void setBtuuontype(int type) => m_type = type;
 
     protected override void registEvent()

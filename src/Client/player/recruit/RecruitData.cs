@@ -42,7 +42,9 @@ public sealed class RecruitData
 
     public void updateTab(byte act_tag, int left_sec)
     {
-        (m_act_tag, m_leftTime, m_nowTime) = (act_tag == 1, left_sec, TimeUtils.GetTime());
+        m_act_tag = act_tag == 1;
+        m_leftTime = left_sec;
+        m_nowTime = TimeUtils.GetTime();
         ActivityManager.Instance.UpdateActivityTips(ActivityRow);
     }
 

@@ -121,7 +121,9 @@ public sealed partial class RecruitRewardWnd : BaseWnd
 
     void UpdateBuyBtn()
     {
-        (m_moneyGo.Active, m_goldGo.Active, m_payGo.Active) = (!PaysWithGold, PaysWithGold, m_isuseMoney);
+        m_moneyGo.Active = !PaysWithGold;
+        m_goldGo.Active = PaysWithGold;
+        m_payGo.Active = m_isuseMoney;
         (m_timeLb.Node.Active, m_HistoryLb.Node.Active) = (!m_isuseMoney, m_isuseMoney);
         if (!PaysWithGold)
         {

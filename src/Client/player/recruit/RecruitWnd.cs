@@ -91,7 +91,9 @@ public sealed partial class RecruitWnd : BaseWnd
         m_titleLb.Text = Text(Recruits.IsRunning ? "RECRUIT_LEVELTIME_STR" : "RECRUIT_NEXTTIME_STR");
         m_timeLb.Node.LocalPosition = new Vector3(m_titleLb.Node.LocalPosition.X + m_titleLb.Width + TimeLabelGap, TimeLabelY, 0);
         var isOpen = page.p_unlock == Unlocked;
-        (m_lockGo.Active, m_BtnNode.Active, m_playerGo.Active) = (!isOpen, isOpen, isOpen && page.p_type == (int)RecruitType.GUILD);
+        m_lockGo.Active = !isOpen;
+        m_BtnNode.Active = isOpen;
+        m_playerGo.Active = isOpen && page.p_type == (int)RecruitType.GUILD;
         if (!isOpen)
         {
             m_lockLb.Text = Text($"RECRUIT_TIPS_{m_currentTab}_2");
@@ -101,12 +103,12 @@ public sealed partial class RecruitWnd : BaseWnd
         if (m_playerGo.Active) UpdatePlayer(page.p_players);
     }
 
-    static void Show(RecruitBtnCell cell, RecruitVo page, int place)
+    static void Show(RecruitBtnCell cell, RecruitVo page, int index)
     {
-        cell.Node.Active = place < page.p_list.Count;
+        cell.Node.Active = index < page.p_list.Count;
         if (!cell.Node.Active) return;
         cell.setBtuuontype(page.p_type);
-        cell.SetData(page.p_list[place]);
+        cell.SetData(page.p_list[index]);
     }
 
     void UpdatePlayer(display_role player)

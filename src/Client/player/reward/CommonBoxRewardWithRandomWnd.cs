@@ -26,7 +26,9 @@ public sealed partial class CommonBoxRewardWithRandomWnd : BaseWnd
     {
         if (!m_isinit) init();
         m_isinit = true;
-        (m_itencellGo, m_type, m_typeparam) = (itemgo, type, typeparams);
+        m_itencellGo = itemgo;
+        m_type = type;
+        m_typeparam = typeparams;
         initWnd();
     }
 

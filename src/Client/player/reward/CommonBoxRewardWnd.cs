@@ -50,8 +50,14 @@ public sealed partial class CommonBoxRewardWnd : BaseWnd
     void initGrid()
     {
         m_grid = m_gridwd.Add<QorGridList>();
-        (m_grid.cellW, m_grid.cellH, m_grid.colNum, m_grid.rowNum) = (140, 114, Columns, 1);
-        (m_grid.m_startX, m_grid.m_startY, m_grid.m_riskdis, m_grid.changePageDis) = (70, -62, -10, 150);
+        m_grid.cellW = 140;
+        m_grid.cellH = 114;
+        m_grid.colNum = Columns;
+        m_grid.rowNum = 1;
+        m_grid.m_startX = 70;
+        m_grid.m_startY = -62;
+        m_grid.m_riskdis = -10;
+        m_grid.changePageDis = 150;
         (m_grid.direction, m_grid.totaladd) = (QorGridList.ScrollDirection.VERTICAL, false);
         m_grid.cellTemplate = PathManager.Instance.getUITemplatePath(PathManager.BASE_ITEM_CELL_PATH);
         m_grid.setDampenMove(15, 70, 50);

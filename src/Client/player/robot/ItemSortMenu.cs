@@ -7,11 +7,11 @@ public static class ItemSortMenu
     public static readonly (OrderType Order, string Text)[] Chips = [(OrderType.ATTR_LEVEL, "COMMON_LEVEL_SORT_STR"), (OrderType.ATTR_PROTOID, "ITEM_SORT3_STR"),
         (OrderType.ATTR_GETTIME, "COMMON_GETTIME_SORT_STR")];
 
-    public static WoxDropMenu Create(Template menu, Node place, (OrderType Order, string Text)[] entries, Action<OrderType> choose)
+    public static WoxDropMenu Create(Template menu, Node parent, (OrderType Order, string Text)[] entries, Action<OrderType> choose)
     {
-        var made = menu.Create(place).Add<WoxDropMenu>();
+        var made = menu.Create(parent).Add<WoxDropMenu>();
         made.p_chooseIndexFunc = (index, _) => choose(entries[index].Order);
-        made.InitUI([.. entries.Select(static entry => Text(entry.Text))], place.Position);
+        made.InitUI([.. entries.Select(static entry => Text(entry.Text))], parent.Position);
         return made;
     }
 

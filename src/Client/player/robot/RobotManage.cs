@@ -51,10 +51,10 @@ public sealed partial class RobotManage : BaseManager<RobotManage>
     public bool isnothaveEquip() =>
         ItemManager.Instance.getItemListByType((int)ItemDefine.ItemType.EQUIP).Count == 0 && !HeroListManager.Instance.getAllHeroData().Exists(HasRobot);
 
-    public void ChooseRobotFor(BaseData hero, int place)
+    public void ChooseRobotFor(BaseData hero, int index)
     {
         if (isnothaveEquip()) FlyWordManager.Instance.showSystemTipsWithLanguageKey("ROBOT_NONEINFO_STR");
-        else HeroListManager.Instance.RunIfAtHome(hero, () => PopWindowManager.Instance.open(WndNameDefine.ITEM_ROBOT_WND, [null, hero, place]));
+        else HeroListManager.Instance.RunIfAtHome(hero, () => PopWindowManager.Instance.open(WndNameDefine.ITEM_ROBOT_WND, [null, hero, index]));
     }
 
     /// <summary>
@@ -63,9 +63,9 @@ public sealed partial class RobotManage : BaseManager<RobotManage>
     /// </summary>
     public static void TakeOff(ItemVo? robot)
     {
-        if (robot is not null && ItemManager.Instance.FindHerosinByEquip(robot, out var place) is { } wearer)
+        if (robot is not null && ItemManager.Instance.FindHerosinByEquip(robot, out var index) is { } wearer)
             HeroListManager.Instance.RunIfAtHome(wearer,
-                () => ItemManager.Instance.send_item_equip_c2s(wearer.getValueInt64(AttrKeyDefine.ATTR_ID), robot.getValueInt32(ItemAttrKey.ITEM_ATTR_SLOT), place));
+                () => ItemManager.Instance.send_item_equip_c2s(wearer.getValueInt64(AttrKeyDefine.ATTR_ID), robot.getValueInt32(ItemAttrKey.ITEM_ATTR_SLOT), index));
     }
 
     /// <summary>Closes the robot window after a hero has been equipped with a robot.</summary>

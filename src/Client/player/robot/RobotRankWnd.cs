@@ -43,7 +43,9 @@ public sealed partial class RobotRankCell : NewQorBaseCell<RobotRankCellData>
 
     protected override void initCell()
     {
-        (m_nameLb.Text, m_numLb.Text, m_desLb.Text) = (m_data.p_namestr, NumberTexts.Of(m_data.p_count), m_data.p_desstr);
+        m_nameLb.Text = m_data.p_namestr;
+        m_numLb.Text = NumberTexts.Of(m_data.p_count);
+        m_desLb.Text = m_data.p_desstr;
         (m_icon.SpriteName, m_iconbg.SpriteName) = (m_data.p_iconstr, ItemUtil.getRobotbgStr(m_data.p_startcount));
         HeroUtil.ShowStars(m_stars, m_data.p_startcount);
     }

@@ -55,7 +55,9 @@ public sealed partial class RobotUpLevelWnd : BaseWnd
     void UpdateUI()
     {
         var isHighest = Level >= MaxLevel;
-        (m_levelNode.Active, m_clickBtn.Active, m_maxNode.Active) = (!isHighest, !isHighest, isHighest);
+        m_levelNode.Active = !isHighest;
+        m_clickBtn.Active = !isHighest;
+        m_maxNode.Active = isHighest;
         m_levelLb.Text = Text("COMMON_LEVEL_DIAN_NUM_LB", Level);
         m_newLevelLb.Text = isHighest ? "MAX" : Text("COMMON_LEVEL_DIAN_NUM_LB", Level + 1);
         var gain = RobotRules.NextGainLevel(Level);

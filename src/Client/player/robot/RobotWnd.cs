@@ -115,7 +115,9 @@ public sealed partial class RobotWnd : BaseWnd, IGuideWindow
 
     void ShowRobots(List<ItemVo> robots, bool isOneKind)
     {
-        (m_showlist, m_isFiltered, m_screenLb.Text) = (robots, isOneKind, Text(isOneKind ? "ROBOT_UUNSCREEN_STR" : "ROBOT_SCREEN_STR"));
+        m_showlist = robots;
+        m_isFiltered = isOneKind;
+        m_screenLb.Text = Text(isOneKind ? "ROBOT_UUNSCREEN_STR" : "ROBOT_SCREEN_STR");
         UpdataUI();
     }
 

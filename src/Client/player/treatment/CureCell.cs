@@ -39,7 +39,9 @@ public sealed partial class CureCell : NewQorBaseCell<TreatVo>
     protected override void initCell()
     {
         if (m_data is null) return;
-        (m_choseHeroGo.Active, m_NoOpenGo.Active, m_normalGo.Active) = (m_data.p_heroid == 0, m_data.p_heroid < 0, m_data.p_heroid > 0);
+        m_choseHeroGo.Active = m_data.p_heroid == 0;
+        m_NoOpenGo.Active = m_data.p_heroid < 0;
+        m_normalGo.Active = m_data.p_heroid > 0;
         if (m_choseHeroGo.Active) ShowPatient(p_getPatient?.Invoke(m_data));
         if (m_NoOpenGo.Active) m_openTitleLb.Text = LockReason;
         if (m_normalGo.Active && HeroListManager.Instance.getHeroDataById(m_data.p_heroid) is { } hero) ShowHero(hero);

@@ -38,8 +38,13 @@ public sealed partial class CureRoomWnd : BaseWnd
     protected override void onInitLoadCompleted()
     {
         m_grid = m_gridNode.Add<QorGridList>();
-        (m_grid.cellW, m_grid.cellH, m_grid.m_startX, m_grid.m_startY) = (210, 360, 116, -213);
-        (m_grid.direction, m_grid.totaladd, m_grid.cellTemplateObj) = (QorGridList.ScrollDirection.HORIZONTAL, false, m_CureCell);
+        m_grid.cellW = 210;
+        m_grid.cellH = 360;
+        m_grid.m_startX = 116;
+        m_grid.m_startY = -213;
+        m_grid.direction = QorGridList.ScrollDirection.HORIZONTAL;
+        m_grid.totaladd = false;
+        m_grid.cellTemplateObj = m_CureCell;
         m_grid.InitWith<CureCell>(cell =>
         {
             cell.SetHeroGo(lifeCell, heroCard);

@@ -34,7 +34,12 @@ public sealed class FavorData
 
     public void UpdateState(long heroid, byte state, int arg, int value)
     {
-        if (getDataById(heroid) is { } favor) (favor.state, favor.arg, favor.value) = (state, arg, value);
+        if (getDataById(heroid) is { } favor)
+        {
+            favor.state = state;
+            favor.arg = arg;
+            favor.value = value;
+        }
     }
 
     public void UpdatePrograss(long heroid, int value) => getDataById(heroid)?.value = value;

@@ -72,8 +72,14 @@ public sealed partial class FavorGiftCon : BaseComponent
     void MakeGrid(Template itemCell)
     {
         m_grid = m_gridNode.Add<QorGridList>();
-        (m_grid.cellW, m_grid.cellH, m_grid.colNum, m_grid.rowNum) = (126, 162, 4, 1);
-        (m_grid.m_startX, m_grid.m_startY, m_grid.m_riskdis, m_grid.totaladd) = (71, -85, -15, false);
+        m_grid.cellW = 126;
+        m_grid.cellH = 162;
+        m_grid.colNum = 4;
+        m_grid.rowNum = 1;
+        m_grid.m_startX = 71;
+        m_grid.m_startY = -85;
+        m_grid.m_riskdis = -15;
+        m_grid.totaladd = false;
         (m_grid.direction, m_grid.cellTemplateObj) = (QorGridList.ScrollDirection.VERTICAL, m_cell);
         m_grid.InitWith<FavorGiftCell>(cell => cell.SetUp(itemCell, ChooseItemFunc));
     }

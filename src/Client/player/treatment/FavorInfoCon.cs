@@ -38,8 +38,13 @@ public sealed partial class FavorInfoCon : NewQorBaseCell<BaseData>
     {
         m_cell.Active = false;
         m_grid = m_gridNode.Add<QorGridList>();
-        (m_grid.cellW, m_grid.cellH, m_grid.m_startX, m_grid.m_startY) = (520, 70, 260, -26);
-        (m_grid.m_riskdis, m_grid.totaladd, m_grid.irregularity) = (-16, false, true);
+        m_grid.cellW = 520;
+        m_grid.cellH = 70;
+        m_grid.m_startX = 260;
+        m_grid.m_startY = -26;
+        m_grid.m_riskdis = -16;
+        m_grid.totaladd = false;
+        m_grid.irregularity = true;
         (m_grid.direction, m_grid.cellTemplateObj) = (QorGridList.ScrollDirection.VERTICAL, m_cell);
         m_grid.InitWith<FavorInfoCell>(cell => cell.setHeroId(HeroId));
     }
@@ -49,8 +54,8 @@ public sealed partial class FavorInfoCon : NewQorBaseCell<BaseData>
         m_lockBtn.OnClick(() => FavorManager.Instance.send_intimacy_unlock_c2s(HeroId));
         m_breakBtn.Node.OnClick(OnclickBreak);
         foreach (var (i, item) in m_items.Index()) item.OnClick(() => ClickItem(i));
-        foreach (var news in (Event<long>[])[Event.FAVOR_UPDATESTATE, Event.FAVOR_UPDATLEVEL, Event.FAVOR_UPDAT])
-            Subscribe(news, id =>
+        foreach (var change in (Event<long>[])[Event.FAVOR_UPDATESTATE, Event.FAVOR_UPDATLEVEL, Event.FAVOR_UPDAT])
+            Subscribe(change, id =>
             {
                 if (id == HeroId) UpdateState();
             });

@@ -10,7 +10,12 @@ public sealed class TreatVo
     public TreatVo(cure_room room) => UpdateData(room);
 
     /// <summary>Creates a room that is still locked.</summary>
-    public TreatVo(int buildingid, int index) => (p_buildingid, p_buildindex, p_heroid) = (buildingid, index, Locked);
+    public TreatVo(int buildingid, int index)
+    {
+        p_buildingid = buildingid;
+        p_buildindex = index;
+        p_heroid = Locked;
+    }
 
     public int p_buildingid { get; private set; }
 
@@ -23,8 +28,14 @@ public sealed class TreatVo
     /// <summary>The remaining seconds of the treatment at the last update.</summary>
     public int p_leftsec { get; private set; }
 
-    public void UpdateData(cure_room room) =>
-        (p_buildingid, p_buildindex, p_heroid, p_leftsec, m_startTime) = (room.building_id, room.index, room.heroid, room.left_sec, TimeUtils.GetTime());
+    public void UpdateData(cure_room room)
+    {
+        p_buildingid = room.building_id;
+        p_buildindex = room.index;
+        p_heroid = room.heroid;
+        p_leftsec = room.left_sec;
+        m_startTime = TimeUtils.GetTime();
+    }
 
     public int getSurplusTime() => TimeUtils.getLeftTime(m_startTime, p_leftsec);
 }

@@ -28,8 +28,13 @@ public sealed partial class TreatWnd
     void MakeGrid(Template itemCell)
     {
         m_grid = m_gridNode.Add<QorGridList>();
-        (m_grid.cellW, m_grid.cellH, m_grid.m_startX, m_grid.m_startY) = (360, 152, 191, -70);
-        (m_grid.direction, m_grid.totaladd, m_grid.cellTemplateObj) = (QorGridList.ScrollDirection.VERTICAL, false, m_treatCell);
+        m_grid.cellW = 360;
+        m_grid.cellH = 152;
+        m_grid.m_startX = 191;
+        m_grid.m_startY = -70;
+        m_grid.direction = QorGridList.ScrollDirection.VERTICAL;
+        m_grid.totaladd = false;
+        m_grid.cellTemplateObj = m_treatCell;
         m_grid.InitWith<TreatCell>(cell =>
         {
             cell.setItemGo(itemCell);
@@ -72,9 +77,9 @@ public sealed partial class TreatWnd
 
     void OnItemDeleted(long id)
     {
-        if (m_supplyList.Find(remedy => remedy.getValueInt64(ITEM_ATTR_ID) == id) is not { } gone) return;
-        m_supplyList.Remove(gone);
-        m_grid.RemoveCellByData(gone);
+        if (m_supplyList.Find(remedy => remedy.getValueInt64(ITEM_ATTR_ID) == id) is not { } removed) return;
+        m_supplyList.Remove(removed);
+        m_grid.RemoveCellByData(removed);
         m_grid.UpdateCellPos();
         UpdateEmptyHint();
     }

@@ -13,7 +13,9 @@ public sealed partial class UnusualItenTips : BaseComponent, ITipPanel
 
     public void setData(BaseSkillData data)
     {
-        (m_nameLb.Text, m_iconSp.SpriteName, m_desLb.Text) = (data.m_skillname, data.m_skill_icon, data.m_skillEffectDesc);
+        m_nameLb.Text = data.m_skillname;
+        m_iconSp.SpriteName = data.m_skill_icon;
+        m_desLb.Text = data.m_skillEffectDesc;
         m_bgSp.Height = (int)-m_desLb.Node.LocalPosition.Y + m_desLb.Height + Padding;
     }
 
@@ -59,7 +61,9 @@ public sealed partial class UnusualStateTips : BaseComponent, ITipPanel
         m_clickArea1.OnClick(TipsManager.Instance.DirectCloseUnusualStateTips);
         m_titleLb.Text = Text("TREAT_UNUSUALTITLE");
         m_grid = m_satrtGo.Add<QorGridList>();
-        (m_grid.changePageDis, m_grid.irregularity, m_grid.direction) = (20, true, QorGridList.ScrollDirection.VERTICAL);
+        m_grid.changePageDis = 20;
+        m_grid.irregularity = true;
+        m_grid.direction = QorGridList.ScrollDirection.VERTICAL;
         m_grid.init();
         // A tap on the list must close the popup, too, since the list covers the click area behind it.
         foreach (var area in m_clickArea.Parent!.GetAll<HitBox>()) area.Node.OnClick(TipsManager.Instance.DirectCloseUnusualStateTips);

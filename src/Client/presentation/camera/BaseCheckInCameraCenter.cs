@@ -25,8 +25,8 @@ public sealed class BaseCheckInCameraCenter : WoxComponent
         {
             if (!point.Exists()) continue;
             var seen = view.ToScreen(point.Position);
-            var place = new Vector3(seen.X / view.Size.X, seen.Y / view.Size.Y, 0);
-            if (!ViewAreas.IsOffCentre(place, out _)) return true;
+            var viewPoint = new Vector3(seen.X / view.Size.X, seen.Y / view.Size.Y, 0);
+            if (!ViewAreas.IsOffCentre(viewPoint, out _)) return true;
         }
         return false;
     }

@@ -25,9 +25,9 @@ public sealed class CameraAnimationTargetEffect() : BaseCameraEffect(EffectType.
     {
         if (!m_tagCamera.Exists() || !m_cameraAnimator.Exists() || m_cameraAnimator.Current.Length <= 0) return true;
         m_time += deltaTime / 1000f;
-        var part = m_time / m_cameraAnimator.Current.Length;
-        m_cameraAnimator.Pose(m_actionname, part);
+        var progress = m_time / m_cameraAnimator.Current.Length;
+        m_cameraAnimator.Pose(m_actionname, progress);
         cameraData.Take(m_tagCamera);
-        return part >= 1;
+        return progress >= 1;
     }
 }

@@ -84,7 +84,9 @@ public sealed class CameraBlackEffect() : BaseCameraEffect(EffectType.BLACK)
     public void ResetBlackCamera()
     {
         if (BlackCamera is not { } black || CameraManager.Instance.GetWorldCamera() is not { } world) return;
-        (black.FieldOfView, black.Near, black.Far) = (world.FieldOfView, world.Near, world.Far);
+        black.FieldOfView = world.FieldOfView;
+        black.Near = world.Near;
+        black.Far = world.Far;
         (black.Node.Position, black.Node.Rotation) = (world.Node.Position, world.Node.Rotation);
     }
 

@@ -15,7 +15,9 @@ public sealed class CameraCircleLookEffect : BaseCameraEffect
     /// <param name="useCollider">Whether the camera moves closer if a wall is in the way.</param>
     public CameraCircleLookEffect(float minAngle, float maxAngle, bool useCollider) : base(EffectType.CIRCLE_ROUND, stays: true)
     {
-        (m_minAngleZ, m_maxAngleZ, m_useCollider) = (minAngle, maxAngle, useCollider);
+        m_minAngleZ = minAngle;
+        m_maxAngleZ = maxAngle;
+        m_useCollider = useCollider;
         var from = CameraManager.Instance.getCurCameraData().m_kCameraPos;
         m_distance = Vector3.Distance(LookAt, from);
         resetCircle(from);

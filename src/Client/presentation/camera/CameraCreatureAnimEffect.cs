@@ -16,7 +16,10 @@ public sealed class CameraCreatureAnimEffect : BaseCameraEffect
     public CameraCreatureAnimEffect(Node cameraController, ActionController controller, string clip, float fov, bool needback)
         : base(EffectType.CREATURE_CONTROLL, stays: !needback)
     {
-        (m_cameraController, m_animController, m_actionName, m_fov) = (cameraController, controller, clip, fov);
+        m_cameraController = cameraController;
+        m_animController = controller;
+        m_actionName = clip;
+        m_fov = fov;
         m_tagCamera = CameraRig.TakeCamera(cameraController);
     }
 

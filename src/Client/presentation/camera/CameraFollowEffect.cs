@@ -32,7 +32,9 @@ public sealed class CameraFollowEffect : BaseCameraEffect, ICameraFollower
     /// <param name="fixRot">If true, the view can only turn slightly away from its default direction, the negative x-axis.</param>
     public CameraFollowEffect(Node target, CameraData from, bool isCycle, bool fixRot) : base(EffectType.FOLLOW, stays: true)
     {
-        (m_followTarget, m_cycle, m_fixRot) = (target, isCycle, fixRot);
+        m_followTarget = target;
+        m_cycle = isCycle;
+        m_fixRot = fixRot;
         m_targetDirect = from.m_kCameraPos - target.Position;
         m_radius = m_targetDirect.Length();
         m_cameraHeight = m_targetDirect.Y - DefaultHeight;

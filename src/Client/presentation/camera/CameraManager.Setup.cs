@@ -126,7 +126,9 @@ public sealed partial class CameraManager
     {
         var quality = camera.World.Service<RenderScene>().Quality;
         var setting = GamePerformance.Instance;
-        (quality.Bloom, quality.AntiAliasing, quality.BloomPasses) = (setting.IsUseBloom, setting.AntiAliasing, Math.Max(1, setting.BloomblurIterations - 1));
+        quality.Bloom = setting.IsUseBloom;
+        quality.AntiAliasing = setting.AntiAliasing;
+        quality.BloomPasses = Math.Max(1, setting.BloomblurIterations - 1);
     }
 
     /// <summary>Does nothing by default. Scripts can replace it to switch anti-aliasing off during battles.</summary>

@@ -72,7 +72,9 @@ public sealed partial class CameraManager : BaseManager<CameraManager>
     public void useDataToCamera(CameraData data)
     {
         if (GetWorldCamera() is not { } camera) return;
-        (camera.FieldOfView, camera.Near, camera.Far) = (data.m_fFieldOfView * GetAdjustHFovRate(), data.m_fNearClipPlane, data.m_fFarClipPlane);
+        camera.FieldOfView = data.m_fFieldOfView * GetAdjustHFovRate();
+        camera.Near = data.m_fNearClipPlane;
+        camera.Far = data.m_fFarClipPlane;
         camera.Node.Position = data.m_kCameraPos;
         camera.Node.WorldAngles = data.m_kCameraRot;
         if (m_blackEffect.IsBlacking) m_blackEffect.ResetBlackCamera();

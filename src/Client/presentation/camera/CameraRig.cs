@@ -14,11 +14,11 @@ static class CameraRig
         return camera;
     }
 
-    /// <param name="part">The position in the animation, from 0 to 1.</param>
-    public static void Pose(this Animator animator, string state, float part)
+    /// <param name="progress">The position in the animation, from 0 to 1.</param>
+    public static void Pose(this Animator animator, string state, float progress)
     {
         animator.Enabled = false;
-        animator.Play(state, part);
+        animator.Play(state, progress);
         animator.Step(0);
     }
 

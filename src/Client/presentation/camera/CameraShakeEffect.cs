@@ -58,5 +58,5 @@ public sealed class CameraShakeEffect : BaseCameraEffect
         return new Vector3(Sign(point.X), Sign(point.Y), Sign(point.Z));
     }
 
-    static float Sign(float place) => place > 0.5f ? 1 : -1;
+    static float Sign(float coordinate) => coordinate > 0.5f ? 1 : -1;
 }

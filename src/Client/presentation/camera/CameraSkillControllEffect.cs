@@ -49,7 +49,10 @@ public sealed class CameraSkillControllEffect() : BaseCameraEffect(EffectType.SK
     {
         if (!m_goTemplate.IsLoaded) return false;
         clearMove();
-        (m_target1, m_target2, m_cameramoveids, m_currentindex) = (target1, target2, moveids, 0);
+        m_target1 = target1;
+        m_target2 = target2;
+        m_cameramoveids = moveids;
+        m_currentindex = 0;
         m_go = m_goTemplate.Create()!;
         m_tagCamera = CameraRig.TakeCamera(m_go)!;
         m_cameraRootT = m_tagCamera.Node.Parent!.Parent!;
@@ -92,10 +95,10 @@ public sealed class CameraSkillControllEffect() : BaseCameraEffect(EffectType.SK
         if (m_curIndex > 0 && IsAnimated)
         {
             var length = m_cameraAnimator?.LengthOf(m_cameraMove._anim) ?? 0;
-            var part = length > 0 ? m_time / length : 1;
-            m_cameraAnimator?.Pose(m_cameraMove._anim, part);
+            var progress = length > 0 ? m_time / length : 1;
+            m_cameraAnimator?.Pose(m_cameraMove._anim, progress);
             pose.Take(m_tagCamera);
-            return part;
+            return progress;
         }
         var rate = StageProgress();
         pose.Lerp(m_lastData, m_nextData, rate);

@@ -14,9 +14,9 @@ public sealed class CameraTargetMoveTween(Camera camera, Vector3 pos, Vector3 eu
     {
         if (!camera.Exists()) return;
         m_time += World.Current.Clock.Delta;
-        var part = time > 0 ? MathF.Min(1, m_time / time) : 1;
-        camera.Node.Position = Vector3.Lerp(m_startPos, pos, part);
-        camera.Node.LocalAngles = Vector3.Lerp(m_startEulerAngle, eulerAngle, part);
+        var progress = time > 0 ? MathF.Min(1, m_time / time) : 1;
+        camera.Node.Position = Vector3.Lerp(m_startPos, pos, progress);
+        camera.Node.LocalAngles = Vector3.Lerp(m_startEulerAngle, eulerAngle, progress);
         updateCall?.Invoke();
     }
 

@@ -17,11 +17,11 @@ static class ViewAreas
 
     /// <summary>Whether a position is outside the inner area of the screen.</summary>
     /// <param name="crossing">The point where the line from the centre to the position leaves the area.</param>
-    public static bool IsOffCentre(Vector3 place, out Vector3 crossing) =>
-        MathToolsUtil.interRect(place, Middle, LEFTTOP_VIEW_POINT, LEFTBOTTOM_VIEW_POINT, RIGHTTOP_VIEW_POINT, RIGHTBOTTOM_VIEW_POINT, out crossing);
+    public static bool IsOffCentre(Vector3 point, out Vector3 crossing) =>
+        MathToolsUtil.interRect(point, Middle, LEFTTOP_VIEW_POINT, LEFTBOTTOM_VIEW_POINT, RIGHTTOP_VIEW_POINT, RIGHTBOTTOM_VIEW_POINT, out crossing);
 
     /// <summary>Whether a position is outside the drag area.</summary>
     /// <param name="crossing">The point where the line from the centre to the position leaves the area.</param>
-    public static bool IsAtEdge(Vector3 place, out Vector3 crossing) =>
-        MathToolsUtil.interRect(place, Middle, EDGE_LEFTTOP_VIEW_POINT, EDGE_LEFTBOTTOM_VIEW_POINT, EDGE_RIGHTTOP_VIEW_POINT, EDGE_RIGHTBOTTOM_VIEW_POINT, out crossing);
+    public static bool IsAtEdge(Vector3 point, out Vector3 crossing) =>
+        MathToolsUtil.interRect(point, Middle, EDGE_LEFTTOP_VIEW_POINT, EDGE_LEFTBOTTOM_VIEW_POINT, EDGE_RIGHTTOP_VIEW_POINT, EDGE_RIGHTBOTTOM_VIEW_POINT, out crossing);
 }

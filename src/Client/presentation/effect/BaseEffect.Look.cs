@@ -136,7 +136,7 @@ public sealed partial class BaseEffect
     {
         // Adapts the effect again if the model's height has changed since the effect started.
         if (m_wearer is { } grown && grown.p_height != fittedHeight) FitWearer();
-        if (p_isLoop && IsOnGround && m_wearer?.ClipOffset is { } gone && p_effect!.Parent is { } parent && (parent == m_wearer.p_mainanimator!.Node || parent == m_wearer.p_ModelNode))
-            p_effect.LocalPosition = m_localOffset + gone;
+        if (p_isLoop && IsOnGround && m_wearer?.ClipOffset is { } offset && p_effect!.Parent is { } parent && (parent == m_wearer.p_mainanimator!.Node || parent == m_wearer.p_ModelNode))
+            p_effect.LocalPosition = m_localOffset + offset;
     }
 }

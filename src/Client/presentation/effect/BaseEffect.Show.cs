@@ -75,7 +75,9 @@ public sealed partial class BaseEffect
             audio = p_effect.Add<AudioSourceEvent>();
             audio.init(false);
         }
-        (m_animators, m_particles, m_trailRenders) = (p_effect.GetAll<Animator>(), p_effect.GetAll<ParticleSystem>(), p_effect.GetAll<Trail>());
+        m_animators = p_effect.GetAll<Animator>();
+        m_particles = p_effect.GetAll<ParticleSystem>();
+        m_trailRenders = p_effect.GetAll<Trail>();
         GamePerformance.Instance.restrictParticles(p_effect);
         FindParts(p_effect);
     }
@@ -111,7 +113,9 @@ public sealed partial class BaseEffect
         p_effect.LocalPosition += m_localOffset;
         StartRay();
 
-        (p_play, p_end, p_playParticle) = (p_effect.Find("play"), p_effect.Find("end"), p_effect.Find("playp"));
+        p_play = p_effect.Find("play");
+        p_end = p_effect.Find("end");
+        p_playParticle = p_effect.Find("playp");
         p_play?.Active = true;
         p_end?.Active = false;
         foreach (var trail in m_trailRenders) trail.Clear();

@@ -67,7 +67,10 @@ public sealed partial class BaseEffect : BaseObjectNeedPool
     /// <param name="ignoreinnerscale">Whether to scale only the effect's node and not its particles.</param>
     public void play(Action? showCall = null, float scale = 1, float speed = 1, bool ignoreinnerscale = false)
     {
-        (m_speed, m_showCall, m_scale, m_ignoreinnerscale) = (speed, showCall, m_randomscale * scale, ignoreinnerscale);
+        m_speed = speed;
+        m_showCall = showCall;
+        m_scale = m_randomscale * scale;
+        m_ignoreinnerscale = ignoreinnerscale;
         switch (state)
         {
             case EffectDefine.CACHED_WAITPLAY when !p_effect.Exists(): dispose(); break;
@@ -168,10 +171,14 @@ public sealed partial class BaseEffect : BaseObjectNeedPool
         var next = (BaseEffect)MemberwiseClone();
         next.m_showCall = m_showCall = null;
         state = EffectDefine.RUBBISH;
-        (p_effect, m_effectTemplate, audio) = (null, null, null);
-        (p_play, p_playParticle, p_end) = (null, null, null);
-        (m_animators, m_particles, m_trailRenders) = ([], [], []);
-        (m_raser, m_raser_point, m_level_point, m_billboard) = (null, null, null, null);
+        p_effect = null;
+        m_effectTemplate = null;
+        audio = null;
+        p_play = p_playParticle = p_end = null;
+        m_animators = [];
+        m_particles = [];
+        m_trailRenders = [];
+        m_raser = m_raser_point = m_level_point = m_billboard = null;
         return next;
     }
 
@@ -184,10 +191,14 @@ public sealed partial class BaseEffect : BaseObjectNeedPool
             LoggerHelper.Error("配置表中没有特效id：" + effectID);
             return;
         }
-        (m_soundFile, m_duration, p_isLoop) = (row.music, row.duration, row.duration == 0);
+        m_soundFile = row.music;
+        m_duration = row.duration;
+        p_isLoop = row.duration == 0;
         Place(row, parent);
         if (row.pos_type == PlacedInUi) m_effectLayer = Layer.UI;
-        (m_position, m_euler, m_billboradwidth) = (position, euler, billboradwidth);
+        m_position = position;
+        m_euler = euler;
+        m_billboradwidth = billboradwidth;
         (m_ishadtarget, m_wearer) = (false, null);
     }
 

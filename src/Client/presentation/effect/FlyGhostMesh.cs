@@ -102,7 +102,9 @@ public sealed class FlyGhostMesh : BaseFlyer
             node ??= new Node("ghost", active: false) { Layer = Layer.CharacterEffect };
             (node.Position, node.Rotation) = (position, rotation);
             var view = node.GetOrAdd<MeshView>();
-            (view.Mesh, view.Material, view.CastsShadow) = (_bodyMesh, mat, false);
+            view.Mesh = _bodyMesh;
+            view.Material = mat;
+            view.CastsShadow = false;
             node.Active = true;
         }
 

@@ -14,8 +14,12 @@ public sealed class ModelEffect
 
     public ModelEffect(int modelId, int action, Vector3 position, Vector3 euler, float scale = 1, float speed = 1)
     {
-        (m_modelId, m_action, m_speed) = (modelId, action, speed);
-        (m_position, m_euler, m_scale) = (position, euler, scale);
+        m_modelId = modelId;
+        m_action = action;
+        m_speed = speed;
+        m_position = position;
+        m_euler = euler;
+        m_scale = scale;
         m_model = ModelCacheManager.Instance.loadFromCacheOrCreate(modelId, scale, BaseModel.ModelType.BATTLE, 0, 0);
         m_model.asyncCreateModel(onLoaded);
     }

@@ -88,9 +88,9 @@ public sealed class UIParticleEffectManager : BaseManager<UIParticleEffectManage
             (node.LocalPosition, node.LocalRotation, node.LocalScale) = (new Vector3(xOffset, yOffset, zOffset), Quaternion.Identity, Vector3.One);
             if (Scale != 1 && ScaleNormalized) node.LocalScale = new Vector3(modelscale);
             BaseEffect.SetParticleScale(node, Scale, Scale != 1 && onescaleneedchange, UIScreen.Instance.GetChangeScale());
-            var place = node.Add<UISortBehaviour>();
-            if (rectRestric && uiTop is not null) place.initWithRect(uiTop, RQAdd);
-            else place.init(uiTop, RQAdd);
+            var behaviour = node.Add<UISortBehaviour>();
+            if (rectRestric && uiTop is not null) behaviour.initWithRect(uiTop, RQAdd);
+            else behaviour.init(uiTop, RQAdd);
             if (effect.isHide) node.Active = false;
             action?.Invoke(node);
         });

@@ -53,7 +53,9 @@ public sealed class FigureFace : Component, IFace
 
     protected override void OnCreate()
     {
-        (eyes, lids, mouth) = (Node.FindDescendant(Eyes), Node.FindDescendant(ClosedEyes), Node.FindDescendant(Lips));
+        eyes = Node.FindDescendant(Eyes);
+        lids = Node.FindDescendant(ClosedEyes);
+        mouth = Node.FindDescendant(Lips);
         framesToBlink = World.Random.Next(MaxBlinkInterval);
     }
 

@@ -75,7 +75,9 @@ public sealed partial class BaseModel
     public bool backGhostMesh(FlyGhostMesh.GhostMeshInstance ghost)
     {
         if (IsDestroyed || p_mainModel?.getBodyRender() is not { } body) return false;
-        (ghost.position, ghost.rotation, ghost.mat) = (body.Node.Position, body.Node.Rotation, body.Material);
+        ghost.position = body.Node.Position;
+        ghost.rotation = body.Node.Rotation;
+        ghost.mat = body.Material;
         p_rideModel?.backGhostMesh(ghost);
         return p_mainModel.backGhostMesh(ghost);
     }

@@ -34,8 +34,8 @@ public sealed partial class BaseModel
     public void playSound(string soundFile)
     {
         if (featchOtherAudio() is not { } source) return;
-        var own = FigureSounds.Of(Path.GetFileNameWithoutExtension(soundFile), Recipe) + Path.GetExtension(soundFile);
-        SoundManager.Instance.playFigureSound(source, PathManager.Instance.getSound(own), fixpitch: false);
+        var fileName = FigureSounds.Of(Path.GetFileNameWithoutExtension(soundFile), Recipe) + Path.GetExtension(soundFile);
+        SoundManager.Instance.playFigureSound(source, PathManager.Instance.getSound(fileName), fixpitch: false);
     }
 
     FigureRecipe? Recipe => p_HeroNode?.Get<Figure>()?.Model?.Recipe;

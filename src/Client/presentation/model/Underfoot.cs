@@ -8,6 +8,6 @@ sealed class FigureFollower : Component
 
     protected override void OnLateUpdate()
     {
-        if (Model?.ClipOffset is { } gone) Node.LocalPosition = gone;
+        if (Model?.ClipOffset is { } offset) Node.LocalPosition = offset;
     }
 }

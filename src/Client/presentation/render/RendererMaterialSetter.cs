@@ -48,7 +48,7 @@ public sealed class RendererMaterialSetter(BaseSingleModel model)
     public void Init(MAT_TYPE mattype)
     {
         var isChanged = false;
-        var own = m_materials[MATER_NORMAL_INDEX] = [];
+        var materials = m_materials[MATER_NORMAL_INDEX] = [];
         foreach (var material in model.getAllMatrials())
         {
             var part = RenderMat.Of(material);
@@ -57,7 +57,7 @@ public sealed class RendererMaterialSetter(BaseSingleModel model)
                 part = new RenderMat(createMatrial(ShaderFor(mattype, material.Shader), material), mattype, false);
                 isChanged = true;
             }
-            own.Add(part);
+            materials.Add(part);
         }
         if (isChanged) setMatByIndex(MATER_NORMAL_INDEX, null);
     }
@@ -150,18 +150,18 @@ public sealed class RendererMaterialSetter(BaseSingleModel model)
     void AddMatrial(int index)
     {
         if (m_materials[index] is not null) return;
-        var own = m_materials[MATER_NORMAL_INDEX] ?? [];
+        var materials = m_materials[MATER_NORMAL_INDEX] ?? [];
         var shader = MATERINDEX_2_SHADERNAME[index];
         if (index == MATER_ICE_INDEX)
         {
             if (ShaderManager.Instance.getSharedBattleMat(shader) is { } shared)
             {
-                m_materials[index] = [.. own.Select(_ => new RenderMat(shared, MAT_TYPE.OTHER, true))];
+                m_materials[index] = [.. materials.Select(_ => new RenderMat(shared, MAT_TYPE.OTHER, true))];
                 return;
             }
             shader = CreatureDefine.SHADER_CHARACTER_COMMON_NAME;
         }
-        m_materials[index] = [.. own.Select(part => RenderMat.Of(createMatrial(shader, part.material)))];
+        m_materials[index] = [.. materials.Select(part => RenderMat.Of(createMatrial(shader, part.material)))];
     }
 
     static Material createMatrial(string shader, Material baseMat)

@@ -108,7 +108,7 @@ public sealed class SelfLoadTexTure : WoxComponent
     object? ResizedPicture(Material material)
     {
         var source = material.Textures.GetValueOrDefault("_MainTex");
-        return source is Picture picture && Texture is { Width: > 0, Height: > 0 } place ? new Picture(picture.Name, place.Width, place.Height) : source;
+        return source is Picture picture && Texture is { Width: > 0, Height: > 0 } texture ? new Picture(picture.Name, texture.Width, texture.Height) : source;
     }
 
     void Release()

@@ -59,16 +59,16 @@ public sealed class DirectorController : BaseDirector
         switch ((ActionEventType)due.action)
         {
             case ActionEventType.LOAD_THINGS: Load(due); break;
-            case ActionEventType.PLAY_ANIMATION when getGoById(first) is { p_go: { } who } actor:
-                who.Active = true;
+            case ActionEventType.PLAY_ANIMATION when getGoById(first) is { p_go: { } figure } actor:
+                figure.Active = true;
                 actor.p_anim?.Play(second);
                 break;
-            case ActionEventType.HIDE_OR_SHOW when getGoById(first).p_go is { } who:
-                var part = Argument(due, 2);
-                (part.Length == 0 ? who : who.Find(part))?.Active = second != Hide;
+            case ActionEventType.HIDE_OR_SHOW when getGoById(first).p_go is { } figure:
+                var childName = Argument(due, 2);
+                (childName.Length == 0 ? figure : figure.Find(childName))?.Active = second != Hide;
                 break;
-            case ActionEventType.PLAY_EFFECT_ID when getGoById(second).p_go is { } who && int.TryParse(first, CultureInfo.InvariantCulture, out var effect):
-                EffectManager.Instance.createEffectByNode(effect, who, who.WorldAngles)?.play();
+            case ActionEventType.PLAY_EFFECT_ID when getGoById(second).p_go is { } figure && int.TryParse(first, CultureInfo.InvariantCulture, out var effect):
+                EffectManager.Instance.createEffectByNode(effect, figure, figure.WorldAngles)?.play();
                 break;
             case ActionEventType.PLAY_SOUND: PlaySound(first); break;
         }
@@ -76,7 +76,7 @@ public sealed class DirectorController : BaseDirector
 
     AnimNode getGoById(string id) => m_allGos.GetValueOrDefault(id);
 
-    static string Argument(DirectedState.ActionEvent due, int place) => due.args.ElementAtOrDefault(place) ?? "";
+    static string Argument(DirectedState.ActionEvent due, int index) => due.args.ElementAtOrDefault(index) ?? "";
 
     void Load(DirectedState.ActionEvent due)
     {

@@ -51,12 +51,12 @@ public sealed partial class GalgameScenarioActor
         }
     }
 
-    static string Argument(GalgameEvent each, int place = 0) => each.args.ElementAtOrDefault(place) ?? "";
+    static string Argument(GalgameEvent each, int index = 0) => each.args.ElementAtOrDefault(index) ?? "";
 
-    static int Number(GalgameEvent each, int place = 0)
+    static int Number(GalgameEvent each, int index = 0)
     {
-        if (int.TryParse(Argument(each, place), CultureInfo.InvariantCulture, out var number)) return number;
-        LoggerHelper.Error($"step {each.index} of a scenario: {(GalgameEventType)each.action} needs a number, not \"{Argument(each, place)}\"");
+        if (int.TryParse(Argument(each, index), CultureInfo.InvariantCulture, out var number)) return number;
+        LoggerHelper.Error($"step {each.index} of a scenario: {(GalgameEventType)each.action} needs a number, not \"{Argument(each, index)}\"");
         return 0;
     }
 

@@ -37,7 +37,9 @@ public sealed partial class ScenarioBossWnd : BaseWnd
     public void onAddEffectCallBack()
     {
         if (m_effectkey == 0 || UIParticleEffectManager.Instance.getFXByKey(m_effectkey)?.p_go is not { } effect) return;
-        (m_bossnameform, m_bosscomeform, m_dangerform) = (Form("2"), Form("1"), Form("3"));
+        m_bossnameform = Form("2");
+        m_bosscomeform = Form("1");
+        m_dangerform = Form("3");
         m_bossnameLb.Node.Active = m_bosscontentLb.Node.Active = true;
         updatePos();
 

@@ -22,7 +22,9 @@ public sealed partial class ScenarioOptionCell : NewQorBaseCell
 
     public void SetData(int index, string str, int nextTalkId)
     {
-        (m_str, m_nextTalkId, m_isReadable) = (str, nextTalkId, false);
+        m_str = str;
+        m_nextTalkId = nextTalkId;
+        m_isReadable = false;
         m_bg.Active = false;
         StartCoroutine(AppearAfter(times * index));
     }
@@ -31,10 +33,10 @@ public sealed partial class ScenarioOptionCell : NewQorBaseCell
 
     protected override void onCreated()
     {
-        var place = m_label.Node.Position;
+        var position = m_label.Node.Position;
         m_symbolInfo = m_symbolLbGo.Add<SymbolLabel>();
         m_symbolInfo.setLabelAndSprite(m_label, m_resgo);
-        m_label.Node.Position = place;
+        m_label.Node.Position = position;
         m_animation = Node.Add<QorPlayAnimtion>();
         m_animation.setAnimatorEnable(false);
         m_bg.OnClick(onBgClick);

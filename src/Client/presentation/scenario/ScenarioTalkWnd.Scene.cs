@@ -137,8 +137,8 @@ public sealed partial class ScenarioTalkWnd
             m_rdTxture = new RenderTarget(width, height);
         }
         m_bgTexture.Source = m_rdTxture;
-        _ = int.TryParse(line.bg_tex_name, CultureInfo.InvariantCulture, out var place);
-        var scene = m_3DChangeScene = new BaseScene(place);
+        _ = int.TryParse(line.bg_tex_name, CultureInfo.InvariantCulture, out var sceneId);
+        var scene = m_3DChangeScene = new BaseScene(sceneId);
         scene.showScene(() => On3DSceneCreateEnd(scene), null, false);
     }
 
@@ -157,7 +157,9 @@ public sealed partial class ScenarioTalkWnd
     {
         var camera = new Node("CameraPos", root).Add<Camera>();
         if (map is null) return camera;
-        (camera.Node.LocalPosition, camera.Node.LocalAngles, camera.FieldOfView) = (map.CameraPos, map.CameraRotation, map.FiledOfView);
+        camera.Node.LocalPosition = map.CameraPos;
+        camera.Node.LocalAngles = map.CameraRotation;
+        camera.FieldOfView = map.FiledOfView;
         return camera;
     }
 

@@ -39,10 +39,10 @@ public sealed partial class ScenarioTalkWnd
         setRoleMode(m_otherView, line, line.who_say == (int)TalkOpenType.RIGHT, getTalkModeId(line.right_type, ActualSpeaker(line.right_actor_id, line.right_modetype)), line.right_modetype);
     }
 
-    int ActualSpeaker(int who, int mode)
+    int ActualSpeaker(int speaker, int mode)
     {
-        if (mode != ReplaceableMode) return who;
-        if (!m_standIns.TryGetValue(who, out var other)) m_standIns[who] = other = OwnHero.SpeakerFor(who, SpeakersOf(m_talkproto?.group).Concat(m_standIns.Values));
+        if (mode != ReplaceableMode) return speaker;
+        if (!m_standIns.TryGetValue(speaker, out var other)) m_standIns[speaker] = other = OwnHero.SpeakerFor(speaker, SpeakersOf(m_talkproto?.group).Concat(m_standIns.Values));
         return other;
     }
 

@@ -153,8 +153,8 @@ public sealed partial class ScenarioTalkWnd : BaseWnd
         }
         switch (line.next_talkid)
         {
-            case -1 when LineForOwnHero(line) is { } way:
-                playNextTalkId(way);
+            case -1 when LineForOwnHero(line) is { } nextId:
+                playNextTalkId(nextId);
                 return true;
             case -1:
                 m_clickNode.Active = false;

@@ -33,7 +33,9 @@ public sealed class BaseScene(int scenenId)
     /// <param name="needDisable">Whether the map stays hidden.</param>
     public void preLoad(Action? fin, Action<int>? process, bool needDisable)
     {
-        (isneedDisable, m_loadFinCall, progress) = (needDisable, fin, process);
+        isneedDisable = needDisable;
+        m_loadFinCall = fin;
+        progress = process;
         if (isLoading || isDestroyed) return;
         if (isLoaded) Finish();
         else Load();
@@ -91,7 +93,10 @@ public sealed class BaseScene(int scenenId)
         p_templateGo?.DestroyNow();
         GameInterface.sceneAssetMgr?.release(p_rootGoTemplate);
         GameInterface.sceneAssetMgr?.release(p_templateGoTemplate);
-        (p_rootGo, p_templateGo, p_rootGoTemplate, p_templateGoTemplate, m_mapDetail, m_loadFinCall) = (null, null, null, null, null, null);
+        p_rootGo = p_templateGo = null;
+        p_rootGoTemplate = p_templateGoTemplate = null;
+        m_mapDetail = null;
+        m_loadFinCall = null;
         EndLoading();
     }
 
@@ -102,7 +107,7 @@ public sealed class BaseScene(int scenenId)
         var row = map_proto.Instance.FindById(p_sceneId);
         if (row is null) Log.Error($"There is no map {p_sceneId}");
         var name = row?.path[(row.path.LastIndexOf('/') + 1)..] ?? "";
-        var settings = row?.prefabName is { Length: > 0 } own ? own : name + "Prefab";
+        var settings = row?.prefabName is { Length: > 0 } prefabName ? prefabName : name + "Prefab";
         Request(row is null ? null : PathManager.Instance.getSceneTemplatePath(row.path), template => (p_rootGoTemplate, p_rootGo) = (template, CreateNode(template, name)));
         Request(row is null ? null : PathManager.Instance.getMapTemplate(name, settings), template => (p_templateGoTemplate, p_templateGo) = (template, CreateNode(template, settings)));
     }

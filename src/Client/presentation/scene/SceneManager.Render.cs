@@ -68,8 +68,8 @@ public sealed partial class SceneManager
 
     static void RemoveFog()
     {
-        var around = World.Current.Service<RenderScene>();
-        around.DefaultAtmosphere = around.DefaultAtmosphere with { Fog = around.DefaultAtmosphere.Fog with { Z = 0 } };
+        var scene = World.Current.Service<RenderScene>();
+        scene.DefaultAtmosphere = scene.DefaultAtmosphere with { Fog = scene.DefaultAtmosphere.Fog with { Z = 0 } };
     }
 
     static void onPerformanceChange() => CameraManager.Instance.updatePerformence();

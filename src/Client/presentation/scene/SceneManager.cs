@@ -143,7 +143,7 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
             loadingLevels--;
             // The scene change must wait for the new level's camera. The login's level has no camera, and is the only level with a different path.
             isAwaitingCamera = path == SceneDefine.NORMAL_SCENE_PATH;
-        }, part => Report(change, (int)(part * FILE_LOADED_PROCESS_PERCENT)));
+        }, progress => Report(change, (int)(progress * FILE_LOADED_PROCESS_PERCENT)));
     }
 
     void OnMapReady(Change change, BaseScene scene)
@@ -186,7 +186,9 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
     {
         CutSceneManager.Instance.stopCutScene();
         LeaveCurrentMap();
-        (m_currentScene, m_root, m_templateRoot, m_mapDetail) = (null, null, null, null);
+        m_currentScene = null;
+        m_root = m_templateRoot = null;
+        m_mapDetail = null;
         SceneName = change.Path[(change.Path.LastIndexOf('/') + 1)..];
         m_argStack.Clear();
         if (change.DestroysScenes)

@@ -96,7 +96,9 @@ public sealed class AudioSourceEvent : WoxComponent
         m_clip = clip;
         m_isLoop = isloop;
         m_volume = volume;
-        (m_audioSource.Clip, m_audioSource.Loop, m_audioSource.Volume) = (sound, isloop, volume);
+        m_audioSource.Clip = sound;
+        m_audioSource.Loop = isloop;
+        m_audioSource.Volume = volume;
         m_playingtime = 0;
         m_totaltime = iscrossed ? Math.Max((1 - FadeFraction) * sound.Length, sound.Length - MaxFadeSeconds) : sound.Length;
         m_playcrosstotaltime = sound.Length - m_totaltime;
@@ -163,7 +165,9 @@ public sealed class AudioSourceEvent : WoxComponent
         var next = m_crossaudioSource.Exists() ? m_crossaudioSource : Node.Add<SoundSource>();
         next.Priority = m_audioSource!.Priority;
         next.Pitch = m_audioSource.Pitch;
-        (m_crossaudioSource, m_crossaudioClip, m_crossvolume) = (m_audioSource, m_clip, m_volume);
+        m_crossaudioSource = m_audioSource;
+        m_crossaudioClip = m_clip;
+        m_crossvolume = m_volume;
         m_audioSource = next;
         m_clip = null;
         m_isplayingcrossing = true;

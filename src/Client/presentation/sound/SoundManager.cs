@@ -96,13 +96,13 @@ public sealed partial class SoundManager : BaseManager<SoundManager>, IBaseSound
     /// <summary>
     /// Returns the node's audio source, or adds one. Clears callbacks of the previous session, since audio sources outlive a session.
     /// </summary>
-    static AudioSourceEvent? GetOrAddSource(Node? place)
+    static AudioSourceEvent? GetOrAddSource(Node? node)
     {
-        if (place is null) return null;
-        var known = place.GetAll<AudioSourceEvent>(includeInactive: true);
+        if (node is null) return null;
+        var known = node.GetAll<AudioSourceEvent>(includeInactive: true);
         foreach (var source in known) source.DropSession();
         foreach (var source in known.Skip(1)) source.Destroy();
-        var first = known.FirstOrDefault() ?? place.Add<AudioSourceEvent>();
+        var first = known.FirstOrDefault() ?? node.Add<AudioSourceEvent>();
         first.init(false);
         return first;
     }

@@ -208,7 +208,10 @@ public class CicleTouchArea : PloygonTouchArea
     {
         if (!isUI) return;
         var tween = go.GetOrAdd<UITweenScale>();
-        (tween.From, tween.To, tween.Duration, tween.Method) = (go.LocalScale, to, ScaleTime, TweenMethod.EaseInOut);
+        tween.From = go.LocalScale;
+        tween.To = to;
+        tween.Duration = ScaleTime;
+        tween.Method = TweenMethod.EaseInOut;
         tween.Restart();
     }
 }

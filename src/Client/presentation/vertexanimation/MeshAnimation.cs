@@ -75,12 +75,12 @@ public sealed class MeshAnimation : Component
     public void MakeHandles()
     {
         _Mesh = MeshPose.GetOwnMesh(Node) ?? throw new InvalidOperationException($"{Node.Path} has no mesh to animate");
-        var places = MeshPose.Read(_Mesh).Index().GroupBy(vertex => vertex.Item).ToArray();
-        if (places.Length > _VertexNum) throw new InvalidOperationException($"The mesh of {Node.Path} has {places.Length} vertices, more than {_VertexNum}");
+        var groups = MeshPose.Read(_Mesh).Index().GroupBy(vertex => vertex.Item).ToArray();
+        if (groups.Length > _VertexNum) throw new InvalidOperationException($"The mesh of {Node.Path} has {groups.Length} vertices, more than {_VertexNum}");
         foreach (var handle in _Vertices) handle.Node.Destroy();
         keyFrames.Clear();
-        _AllVerticesGroupList = [.. places.Select(place => place.Select(vertex => vertex.Index).ToArray())];
-        _Vertices = [.. places.Select((place, identity) => MakeHandle(place.Key, identity))];
+        _AllVerticesGroupList = [.. groups.Select(group => group.Select(vertex => vertex.Index).ToArray())];
+        _Vertices = [.. groups.Select((group, identity) => MakeHandle(group.Key, identity))];
         _LastVertexSize = 0;
         RefishVertexSize();
     }
@@ -89,13 +89,13 @@ public sealed class MeshAnimation : Component
     public void RefishMesh()
     {
         if (_Mesh is null) return;
-        var places = MeshPose.Read(_Mesh);
+        var positions = MeshPose.Read(_Mesh);
         for (var i = 0; i < _Vertices.Length; i++)
         {
-            var place = Node.ToLocal(_Vertices[i].Node.Position);
-            foreach (var vertex in _AllVerticesGroupList[i]) places[vertex] = place;
+            var position = Node.ToLocal(_Vertices[i].Node.Position);
+            foreach (var vertex in _AllVerticesGroupList[i]) positions[vertex] = position;
         }
-        MeshPose.Blend(_Mesh, places, places, 0);
+        MeshPose.Blend(_Mesh, positions, positions, 0);
     }
 
     public void RefishVertexSize()
@@ -138,9 +138,9 @@ public sealed class MeshAnimation : Component
         _VerticesAnimationArray = [.. keyFrames.Select(moment => new MeshAnimKeyFrame(moment.Key, moment.Value))],
     };
 
-    VertexHandle MakeHandle(Vector3 place, int identity)
+    VertexHandle MakeHandle(Vector3 position, int identity)
     {
-        var handle = new Node($"{identity}", Node) { LocalPosition = place }.Add<VertexHandle>();
+        var handle = new Node($"{identity}", Node) { LocalPosition = position }.Add<VertexHandle>();
         (handle._MeshAnimation, handle._Identity) = (this, identity);
         return handle;
     }

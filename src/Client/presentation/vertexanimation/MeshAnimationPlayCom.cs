@@ -20,7 +20,9 @@ public sealed class MeshAnimationPlayCom
 
     public void Play(MeshAnimationAsset animData, bool isLoop, Action? fincall)
     {
-        (_MeshAnimationAsset, _IsLoop, _FinCall) = (animData, isLoop, fincall);
+        _MeshAnimationAsset = animData;
+        _IsLoop = isLoop;
+        _FinCall = fincall;
         resetPlay();
     }
 

@@ -35,7 +35,7 @@ static class MeshAnimationText
         foreach (var moment in asset._VerticesAnimationArray)
         {
             text.Append(CultureInfo.InvariantCulture, $" {KeyFrameSeparator} {moment.time}");
-            foreach (var place in moment.vertArray) text.Append(CultureInfo.InvariantCulture, $" {place.X},{place.Y},{place.Z}");
+            foreach (var vertex in moment.vertArray) text.Append(CultureInfo.InvariantCulture, $" {vertex.X},{vertex.Y},{vertex.Z}");
         }
         return text.ToString();
     }

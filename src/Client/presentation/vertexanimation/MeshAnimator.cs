@@ -88,8 +88,8 @@ public sealed class MeshAnimator : Component
             return;
         }
         _AnimationPlayControl++;
-        var part = _AnimationPlayControl / (float)_AnimationPlaySpeed;
-        MeshPose.Blend(_Mesh!, KeyFrames[_AnimationIndex].vertArray, KeyFrames[_AnimationIndex + 1].vertArray, part);
+        var fraction = _AnimationPlayControl / (float)_AnimationPlaySpeed;
+        MeshPose.Blend(_Mesh!, KeyFrames[_AnimationIndex].vertArray, KeyFrames[_AnimationIndex + 1].vertArray, fraction);
         if (_AnimationPlayControl < _AnimationPlaySpeed) return;
         _AnimationPlayControl = 0;
         _AnimationIndex++;

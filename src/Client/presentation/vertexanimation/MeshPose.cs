@@ -19,13 +19,13 @@ static class MeshPose
 
     public static Vector3[] Read(Mesh mesh) => Array.ConvertAll(mesh.Vertices, vertex => vertex.Position);
 
-    public static void Blend(Mesh mesh, Vector3[] from, Vector3[] to, float part)
+    public static void Blend(Mesh mesh, Vector3[] from, Vector3[] to, float fraction)
     {
         var vertices = mesh.Vertices;
-        part = Math.Clamp(part, 0, 1);
+        fraction = Math.Clamp(fraction, 0, 1);
         for (var i = 0; i < vertices.Length; i++)
         {
-            vertices[i].Position = Vector3.Lerp(from[i], to[i], part);
+            vertices[i].Position = Vector3.Lerp(from[i], to[i], fraction);
             vertices[i].Normal = Vector3.Zero;
         }
         var indices = mesh.Indices;

@@ -63,7 +63,12 @@ public sealed partial class RotateModel : WoxComponent
 
     public void setData(int resid, Action? endcall, int rideId = 0, BaseData? roledata = null, Rate ratetype = Rate.NORMAL)
     {
-        (m_resId, m_endcall, m_rideId, m_roledata, m_modelratetype, m_ishavedata) = (resid, endcall, rideId, roledata, ratetype, true);
+        m_resId = resid;
+        m_endcall = endcall;
+        m_rideId = rideId;
+        m_roledata = roledata;
+        m_modelratetype = ratetype;
+        m_ishavedata = true;
         if (!m_ishadinit) Init();
         else if (m_modelviewcamera is not null) initModle();
     }
@@ -240,7 +245,9 @@ public sealed partial class RotateModel : WoxComponent
         p_rolemodel.DestroyActionController();
         if (m_headface.Exists()) m_headface.Destroy();
         ModelCacheManager.Instance.release(p_rolemodel, ModelCacheManager.PRIORITY_SINGLE_DISPLAY);
-        (p_rolemodel, p_actionController, m_headface) = (null, null, null);
+        p_rolemodel = null;
+        p_actionController = null;
+        m_headface = null;
     }
 
     void End() => CallOnce(ref m_endcall);

@@ -11,9 +11,9 @@ sealed class MirrorBattle(MirrorManager arena) : BattleMode
     public override bool HasCopies => true;
     public override string Health => "MIRROR_HEALTH_STR";
 
-    public override void Home(BattleReturn way)
+    public override void Leave(BattleReturn result)
     {
-        if (BattleRules.Of(way.Type).IsRanked) arena.BackFormBattle(way is { IsWon: true, IsOwn: true });
+        if (BattleRules.Of(result.Type).IsRanked) arena.BackFormBattle(result is { IsWon: true, IsOwn: true });
         else arena.BackTestFormBattle();
     }
 }

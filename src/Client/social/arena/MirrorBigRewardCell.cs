@@ -20,11 +20,11 @@ public sealed class MirrorBigRewardCell : QorBaseCell
         m_grade = (int)data;
         m_rewardcells.ForEach(p_recycleRewardCell);
         m_rewardcells.Clear();
-        foreach (var (place, box) in (mirror_grade_proto.Instance.FindById(m_grade)?.rewardbox ?? []).Index())
+        foreach (var (index, box) in (mirror_grade_proto.Instance.FindById(m_grade)?.rewardbox ?? []).Index())
         {
             var line = p_createRewardCell(Node);
             line.SetData(new MirrorRewardCellData(m_grade, box.list[0]));
-            line.Node.LocalPosition = new Vector3(0, -LineHeight * place, 0);
+            line.Node.LocalPosition = new Vector3(0, -LineHeight * index, 0);
             m_rewardcells.Add(line);
         }
     }

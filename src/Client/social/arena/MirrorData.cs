@@ -17,7 +17,9 @@ public sealed class MirrorData
 
     void _initData(byte grade, byte left_fight_times, byte refresh_times, mirror_mall_bought[] bought_list, long[] battle_array_heroids)
     {
-        (p_grade, p_left_fight_times, p_refresh_times) = (grade, left_fight_times, refresh_times);
+        p_grade = grade;
+        p_left_fight_times = left_fight_times;
+        p_refresh_times = refresh_times;
         ClearBought();
         foreach (var bought in bought_list) AddBought(bought);
         UpdateBattleArray(battle_array_heroids);

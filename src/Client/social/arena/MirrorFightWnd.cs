@@ -65,10 +65,10 @@ public sealed partial class MirrorFightWnd : BaseWnd
     {
         m_herocells.ForEach(static cell => cell.Node.Destroy());
         m_herocells.Clear();
-        foreach (var (place, hero) in m_data.p_heros.Index())
+        foreach (var (index, hero) in m_data.p_heros.Index())
         {
             var cell = m_baseHeroPrefabGo.Create(m_heropos).Add<BaseHeroCell>();
-            cell.Node.LocalPosition = new Vector3(UIUtils.GetCellPosByMiddle(HeroWidth, place + 1, m_data.p_heros.Count), 0, 0);
+            cell.Node.LocalPosition = new Vector3(UIUtils.GetCellPosByMiddle(HeroWidth, index + 1, m_data.p_heros.Count), 0, 0);
             cell.OnChooseCellFunc = chosen => Arena.send_mirror_query_rival_hero_info_c2s(m_data.p_index, chosen.getValueInt64(ATTR_ID));
             cell.SetData(new BaseData(hero, null));
             m_herocells.Add(cell);

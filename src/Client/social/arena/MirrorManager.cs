@@ -69,7 +69,8 @@ public sealed partial class MirrorManager : BaseManager<MirrorManager>
     public void BackFromMirror()
     {
         if (m_isbackformbattle) WorldManager.Instance.ReturnToTown();
-        (m_isbackformbattle, hasWon, m_lastrivallist, m_currivallist) = (false, false, null, null);
+        m_isbackformbattle = hasWon = false;
+        m_lastrivallist = m_currivallist = null;
     }
 
     [ForScripts] public bool GetIsBackFormBattle() => m_isbackformbattle;

@@ -52,7 +52,10 @@ public sealed class MirrorRivalVo
 
     void CopyFrom(mirror_rival msg)
     {
-        (p_role, p_fightforce, p_tag, p_acc_defense_win_times) = (msg.role, msg.fightforce, msg.tag, msg.acc_defense_win_times);
+        p_role = msg.role;
+        p_fightforce = msg.fightforce;
+        p_tag = msg.tag;
+        p_acc_defense_win_times = msg.acc_defense_win_times;
         p_heros.Clear();
         p_heros.AddRange(msg.heros);
     }

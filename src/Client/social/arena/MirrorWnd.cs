@@ -81,8 +81,8 @@ public sealed partial class MirrorWnd : BaseWnd, IGuideWindow
     void UpdateLeftTimes()
     {
         m_lefttimeLb.Text = Text("MIRROR_LEFTTIMES_STR", Arena.GetLeftAttackTimes());
-        var place = m_lefttimeLb.Node.LocalPosition.X + m_lefttimeLb.Width + Gap;
-        m_preaddtimesLb.Node.LocalPosition = m_preaddtimesLb.Node.LocalPosition with { X = place };
+        var x = m_lefttimeLb.Node.LocalPosition.X + m_lefttimeLb.Width + Gap;
+        m_preaddtimesLb.Node.LocalPosition = m_preaddtimesLb.Node.LocalPosition with { X = x };
         var added = Arena.GetAddTimesLeftTime();
         m_preaddtimesLb.Node.Active = added > 0;
         if (added > 0) m_preaddtimesLb.Text = Text("MIRROR_ADD_CHALLENGE_TIMES", ServerDataTimeManager.Instance.getformatTimeLeftToChangeDay(), added);
@@ -152,7 +152,7 @@ public sealed partial class MirrorWnd : BaseWnd, IGuideWindow
 
     void PlayEntry()
     {
-        foreach (var (place, cell) in Cells.Index()) cell.PlayInAction(place * CellDelay, null);
+        foreach (var (index, cell) in Cells.Index()) cell.PlayInAction(index * CellDelay, null);
     }
 
     void OnRivalRefresh(mirror_rival rival)

@@ -23,7 +23,13 @@ public sealed partial class BroadCastManager : BaseManager<BroadCastManager>
         if (broadcast_proto.Instance.FindById(m_serverdata.id) is not { } row) return;
         var caster = m_serverdata.caster;
         var line = new ChatVo { content = analysisTempStr(row), issystem = true, type = (ChatChannelType)row.position, rolename = Text("Chat_0001") };
-        if (caster.roleid != 0) (line.roleid, line.rolename, line.iconid, line.isSelf) = (caster.roleid, StripMarkup(caster.rolename), caster.icon, MainCharManager.Instance.getIsSelf(caster.roleid));
+        if (caster.roleid != 0)
+        {
+            line.roleid = caster.roleid;
+            line.rolename = StripMarkup(caster.rolename);
+            line.iconid = caster.icon;
+            line.isSelf = MainCharManager.Instance.getIsSelf(caster.roleid);
+        }
         ChatManager.Instance.addChat(line, false);
     }
 

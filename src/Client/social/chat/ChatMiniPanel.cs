@@ -82,8 +82,8 @@ public sealed partial class ChatMiniPanel : WoxComponent
     void Slide(bool isIn)
     {
         m_isShow = isIn;
-        var place = chatbgsp.LocalPosition;
-        UIUtils.addpositionTween(chatbgsp, 0, 0, TweenMethod.Linear, SlideSeconds, place, place with { X = isIn ? ShownX : m_leftpos }, true);
+        var position = chatbgsp.LocalPosition;
+        UIUtils.addpositionTween(chatbgsp, 0, 0, TweenMethod.Linear, SlideSeconds, position, position with { X = isIn ? ShownX : m_leftpos }, true);
         // Fades the panel while it slides in or out. In wide windows, the panel would otherwise still be visible next to the interface after it has
         // slid out.
         UIUtils.addAlphaTween(chatbgsp, 0, 0, SlideSeconds, isIn ? 0 : 1, isIn ? 1 : 0, true, TweenMethod.Linear, TweenStyle.Once);

@@ -20,8 +20,14 @@ public sealed class ChatVo : BaseTranslatVo
     /// <summary>Creates a chat line from a server message. Removes formatting tags, which players could misuse.</summary>
     public ChatVo(chat_info info)
     {
-        (roleid, rolename, iconid, frame, title) = (info.from_role.roleid, TextRules.StripTags(info.from_role.rolename), info.from_role.icon, info.from_role.frame, info.from_role.title);
-        (type, p_privateRoleId, content) = ((ChatChannelType)info.type, info.to_roleid, TextRules.StripTags(info.msginfo));
+        roleid = info.from_role.roleid;
+        rolename = TextRules.StripTags(info.from_role.rolename);
+        iconid = info.from_role.icon;
+        frame = info.from_role.frame;
+        title = info.from_role.title;
+        type = (ChatChannelType)info.type;
+        p_privateRoleId = info.to_roleid;
+        content = TextRules.StripTags(info.msginfo);
         isSelf = MainCharManager.Instance.getIsSelf(roleid);
         if (type == ChatChannelType.SYSTEM) rolename = Text("Chat_0001");
     }

@@ -94,6 +94,8 @@ public sealed partial class FriendAddCell : NewQorBaseCell<FriendVo>
     {
         if (roleid != m_data.p_roleid) return;
         var state = Manager.FriendIsApplied(roleid) ? "GUILD_HAVEJOIN_STR" : Manager.IsmyFriend(roleid) ? "GUILD_ISMYFRIEND_STR" : "";
-        (ApplyBtn.Active, AppliedLb.Node.Active, AppliedLb.Text) = (state.Length == 0, state.Length > 0, Text(state));
+        ApplyBtn.Active = state.Length == 0;
+        AppliedLb.Node.Active = state.Length > 0;
+        AppliedLb.Text = Text(state);
     }
 }

@@ -77,7 +77,11 @@ public sealed partial class FriendAddCon : BaseWnd
             ShowRequests(isNew: true);
             return;
         }
-        (m_noneNode.Active, m_bottomNode.Active, m_content.Active, m_RequestNode.Active, m_receiveNode.Active) = (false, true, true, true, false);
+        m_noneNode.Active = false;
+        m_bottomNode.Active = true;
+        m_content.Active = true;
+        m_RequestNode.Active = true;
+        m_receiveNode.Active = false;
         UpdateRequestData();
     }
 
@@ -100,7 +104,11 @@ public sealed partial class FriendAddCon : BaseWnd
         var asking = Manager.getReceiveList();
         m_tips1.Active = asking.Count > 0;
         if (m_currentTab != RequestsTab) return;
-        (m_noneNode.Active, m_bottomNode.Active, m_content.Active, m_RequestNode.Active, m_receiveNode.Active) = (asking.Count == 0, asking.Count > 0, asking.Count > 0, false, true);
+        m_noneNode.Active = asking.Count == 0;
+        m_bottomNode.Active = asking.Count > 0;
+        m_content.Active = asking.Count > 0;
+        m_RequestNode.Active = false;
+        m_receiveNode.Active = true;
         Show(asking, isNew);
     }
 
@@ -131,7 +139,9 @@ public sealed partial class FriendAddCon : BaseWnd
             FlyWordManager.Instance.showSystemTips(Text("COMMON_QUICKLY_STR"));
             return;
         }
-        (time, m_isplay, m_ApplyInput.Value) = (0, true, "");
+        time = 0;
+        m_isplay = true;
+        m_ApplyInput.Value = "";
         Manager.UpdateRequestData();
         UpdateRequestData();
     }

@@ -100,10 +100,10 @@ public sealed class FriendData
 
     static FriendVo? Remove(List<FriendVo> list, Predicate<FriendVo> which)
     {
-        var place = list.FindIndex(which);
-        if (place < 0) return null;
-        var removed = list[place];
-        list.RemoveAt(place);
+        var index = list.FindIndex(which);
+        if (index < 0) return null;
+        var removed = list[index];
+        list.RemoveAt(index);
         return removed;
     }
 }

@@ -68,7 +68,9 @@ public sealed partial class FriendInfoRightCon : BaseWnd
     protected override void initWnd()
     {
         var isTalk = m_data is { p_type: not FriendType.BLACKLIST };
-        (FrinedNode.Active, BlackNode.Active, relieveBtn.Active) = (isTalk, !isTalk, m_data is not null);
+        FrinedNode.Active = isTalk;
+        BlackNode.Active = !isTalk;
+        relieveBtn.Active = m_data is not null;
         if (isTalk)
         {
             ShowFriend(m_data!);

@@ -20,8 +20,13 @@ public sealed partial class FriendTitleCell : QorTitleBaseCell
 
     public void Prepare(QorGridList list, Node row, Action<FriendVo> clicked)
     {
-        (p_gridlist, m_cellGo, m_cellCellAction) = (list, row, clicked);
-        (p_titlestartX, p_titlestartY, titlecellW, titlecellH) = (0, FirstRowY, RowWidth, RowHeight);
+        p_gridlist = list;
+        m_cellGo = row;
+        m_cellCellAction = clicked;
+        p_titlestartX = 0;
+        p_titlestartY = FirstRowY;
+        titlecellW = RowWidth;
+        titlecellH = RowHeight;
         bg.GetOrAdd<QorDragScrollView>();
         bg.OnClick(OnclickBg);
     }

@@ -12,7 +12,13 @@ public sealed class GCInviteVo
     public int p_entracne { get; private set; }
     public byte p_float_window_tag { get; private set; }
 
-    public void UpdateData(gc_invite msg) => (p_timestamp, p_role, p_entracne, p_float_window_tag) = (msg.timestamp, msg.role, msg.entracne, msg.float_window_tag);
+    public void UpdateData(gc_invite msg)
+    {
+        p_timestamp = msg.timestamp;
+        p_role = msg.role;
+        p_entracne = msg.entracne;
+        p_float_window_tag = msg.float_window_tag;
+    }
 
     public int GetLeftTime() => Math.Max(0, (group_challenge_common_proto.Instance.Find(GroupChallengeDefine.GROUP_CHALLENGE_COMMON_INVITE_TIME_KEY)?.value
         ?? 0) + p_timestamp - ServerDataTimeManager.Instance.getCurrentTimeStamp());

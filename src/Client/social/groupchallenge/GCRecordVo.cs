@@ -24,7 +24,11 @@ public sealed class GCRecordVo
 
     public void UpdateData(gc_record msg)
     {
-        (p_groupid, p_entrance, p_timestamp, p_group_point, p_goodwill) = (msg.groupid, msg.entrance, msg.timestamp, msg.group_point, msg.goodwill);
+        p_groupid = msg.groupid;
+        p_entrance = msg.entrance;
+        p_timestamp = msg.timestamp;
+        p_group_point = msg.group_point;
+        p_goodwill = msg.goodwill;
         p_members = [.. msg.members.Select(static member => new GCRecordMemberVo(member))];
     }
 

@@ -19,7 +19,7 @@ sealed class GroupBattle(GroupChallengeManager groups) : CopyBattle
     public override bool FillsTeam => false;
     /// <summary>The heroes of the previous battle. Empty if one of them does not belong to the current group.</summary>
     public override IEnumerable<long> LastTeam => Array.TrueForAll(lastTeam, id => Heroes.Exists(hero => hero.p_heroid == id)) ? lastTeam : [];
-    public override void RememberTeam(battle_location[] team) => lastTeam = [.. team.Select(static place => place.heroid)];
+    public override void RememberTeam(battle_location[] team) => lastTeam = [.. team.Select(static member => member.heroid)];
 
     public override void Back(Action close)
     {
@@ -27,5 +27,5 @@ sealed class GroupBattle(GroupChallengeManager groups) : CopyBattle
         close();
     }
 
-    public override void Home(BattleReturn way) => groups.BackFormBattle(way.LevelId, way.IsOwn);
+    public override void Leave(BattleReturn result) => groups.BackFormBattle(result.LevelId, result.IsOwn);
 }

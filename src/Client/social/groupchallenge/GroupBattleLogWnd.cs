@@ -13,10 +13,10 @@ public sealed partial class GroupBattleLogWnd : BaseWnd
 
     protected override void initWnd()
     {
-        foreach (var (place, node) in m_places.Index())
+        foreach (var (index, node) in m_places.Index())
         {
-            node.Active = place < m_data.Length;
-            if (node.Active) node.GetOrAdd<GroupBattleLogCell>().SetData(m_data[place]);
+            node.Active = index < m_data.Length;
+            if (node.Active) node.GetOrAdd<GroupBattleLogCell>().SetData(m_data[index]);
         }
     }
 }
@@ -31,13 +31,13 @@ public sealed partial class GroupBattleLogCell : NewQorBaseCell<gc_battle_situat
     {
         (m_nameLb.Text, m_nameLb.Color) = (m_data.role.rolename, MainCharManager.Instance.getIsSelf(m_data.role.roleid) ? ColorDefine.NORMALORANGE : ColorDefine.NORMALWHITE);
         var isGone = !GroupChallengeManager.Instance.GetAllMembers().Exists(member => member.p_role.roleid == m_data.role.roleid);
-        foreach (var (place, node) in m_points.Index())
+        foreach (var (index, node) in m_points.Index())
         {
-            node.Active = place < m_data.situation.Length;
+            node.Active = index < m_data.situation.Length;
             if (!node.Active) continue;
             var point = node.GetOrAdd<GroupBattleLogPoint>();
             point.HasLeft = isGone;
-            point.SetData(m_data.situation[place]);
+            point.SetData(m_data.situation[index]);
         }
     }
 }
@@ -64,7 +64,9 @@ public sealed partial class GroupBattleLogPoint : NewQorBaseCell<gc_battle_situa
             GroupResult.Won => ("GROUP_BATTLELOG_WIN", won),
             _ => ("GROUP_BATTLELOG_LOST", lost),
         };
-        (m_icon.SpriteName, m_label.Text, m_label.Color) = (GroupResult.Sprite(m_data.battle_result), Text(text), color);
+        m_icon.SpriteName = GroupResult.Sprite(m_data.battle_result);
+        m_label.Text = Text(text);
+        m_label.Color = color;
         m_movieBtn.Active = m_data.battle_result == GroupResult.Won;
     }
 }

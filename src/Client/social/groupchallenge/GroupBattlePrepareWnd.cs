@@ -34,10 +34,10 @@ public sealed partial class GroupBattlePrepareWnd : BattlePrepareWnd
         m_memberCellGo.Active = false;
         m_membercells.ForEach(static cell => cell.Node.Destroy());
         m_membercells.Clear();
-        foreach (var (place, member) in GroupChallengeManager.Instance.GetAllMembers().Index())
+        foreach (var (index, member) in GroupChallengeManager.Instance.GetAllMembers().Index())
         {
             var cell = m_memberCellGo.Clone(m_startpos).GetOrAdd<GroupBattleMemberCell>();
-            cell.Node.LocalPosition = new Vector3(0, -MemberHeight * place, 0);
+            cell.Node.LocalPosition = new Vector3(0, -MemberHeight * index, 0);
             cell.Node.Active = true;
             (cell.p_choosecallFunc, cell.p_getIsSelectFunc) = (OnChooseMemberHeroCell, hero => GetIsHadChoosedHeroId(hero.getValueInt64(ATTR_ID)));
             cell.SetBaseRoleCell(m_heroChooseGo, m_heroGo);
@@ -79,11 +79,13 @@ public sealed partial class GroupBattleMemberCell : NewQorBaseCell<GCGroupMember
 
     public void SetBaseRoleCell(Template choose, Template hero)
     {
-        for (var place = 0; place < GroupChallengePrepareWnd.MaxHeroes; place++)
+        for (var index = 0; index < GroupChallengePrepareWnd.MaxHeroes; index++)
         {
             var cell = choose.Create(m_startpos).Add<BaseHeroChooseCell>();
-            cell.Node.LocalPosition = new Vector3(HeroWidth * place, 0, 0);
-            (cell.p_isneedshowhp, cell.p_choosecallFunc, cell.p_getIsChooseFunc) = (false, p_choosecallFunc, p_getIsSelectFunc);
+            cell.Node.LocalPosition = new Vector3(HeroWidth * index, 0, 0);
+            cell.p_isneedshowhp = false;
+            cell.p_choosecallFunc = p_choosecallFunc;
+            cell.p_getIsChooseFunc = p_getIsSelectFunc;
             cell.setOpenType(OpenChooseHeroType.GroupChallengeChoose);
             cell.SetHeroCellGo(hero);
             m_herocells.Add(cell);

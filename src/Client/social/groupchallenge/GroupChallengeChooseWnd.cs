@@ -33,7 +33,8 @@ public sealed partial class GroupChallengeChooseWnd : BaseWnd
     {
         m_chatBtn.Add<GroupChatBadge>().Dot = m_chattips;
         m_chatBtn.OnClick(static () => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.GROUP_CHAT_WND));
-        m_quitBtn.OnClick(static () => DialogManager.Instance.AskBeforeLoss(Text(Groups.HasRewardFromGroup ? "GROUP_QUIT_TIP_STR" : "GROUP_QUIT_EARLY_STR"), static () => Groups.send_group_challenge_quit_c2s()));
+        m_quitBtn.OnClick(static () => DialogManager.Instance.AskBeforeLoss(Text(Groups.HasRewardFromGroup ? "GROUP_QUIT_TIP_STR" : "GROUP_QUIT_EARLY_STR"),
+            static () => Groups.send_group_challenge_quit_c2s()));
         m_resultBtn.OnClick(static () => Groups.send_group_challenge_battle_situation_c2s());
     }
 
@@ -42,13 +43,13 @@ public sealed partial class GroupChallengeChooseWnd : BaseWnd
         m_choosecells.ForEach(static cell => cell.Node.Destroy());
         m_choosecells.Clear();
         var outposts = Groups.OutpostsOf(Groups.GetGroupChallengeEntrance());
-        foreach (var (place, outpost) in outposts.Index())
+        foreach (var (index, outpost) in outposts.Index())
         {
             var cell = m_bossCellGo.Clone(m_startpos).GetOrAdd<GroupChallengeChooseCell>();
             cell.Node.Active = true;
-            cell.Node.LocalPosition = new Vector3(UIUtils.GetCellPosByMiddle(CellWidth, place + 1, outposts.Count), 0, 0);
+            cell.Node.LocalPosition = new Vector3(UIUtils.GetCellPosByMiddle(CellWidth, index + 1, outposts.Count), 0, 0);
             (cell.p_chooseFunc, cell.p_isLastChallengeoutpostId) = (OnChooseFunc, GetIsLastChallengeOutpostId);
-            cell.SetOutpost(place, outpost.Level, outpost.Boss);
+            cell.SetOutpost(index, outpost.Level, outpost.Boss);
             m_choosecells.Add(cell);
         }
         InitLeftTime();
@@ -95,7 +96,9 @@ public sealed partial class GroupChallengeChooseCell : QorBaseCell
 
     public void SetOutpost(int index, int level, int boss)
     {
-        (m_index, m_level, m_boss) = (index, level, boss);
+        m_index = index;
+        m_level = level;
+        m_boss = boss;
         m_nameLb.Text = NameOf(level);
         var isBeaten = GroupChallengeManager.Instance.GetOutpostIsHadBeaten(level);
         (m_successnode.Active, m_choosenode.Active) = (isBeaten, false);
@@ -137,7 +140,7 @@ public sealed partial class GroupChallengeChooseCell : QorBaseCell
         }
         p_chooseFunc?.Invoke(true);
         SetIsChoosed(true);
-        CallSurely(ChoiceTime, () =>
+        CallLaterEvenIfInactive(ChoiceTime, () =>
         {
             p_chooseFunc?.Invoke(false);
             GroupChallengeManager.Instance.send_group_challenge_fight_c2s(m_level);

@@ -105,7 +105,12 @@ public sealed class GroupChallengeData
     public GCRecordVo? FindRecord(int groupid) => p_records.Find(record => record.p_groupid == groupid);
 
     void SetActivity(byte tag, int seconds) => (p_act_tag, activity) = (tag, new Countdown(seconds));
-    void SetGroup(int groupid, int entrance, byte mode) => (GroupId, p_entrance, p_group_mode) = (groupid, entrance, mode);
+    void SetGroup(int groupid, int entrance, byte mode)
+    {
+        GroupId = groupid;
+        p_entrance = entrance;
+        p_group_mode = mode;
+    }
     void SetStage(byte value, int seconds) => (p_stage, stage) = (value, new Countdown(seconds));
 
     static void Fill<T>(List<T> list, IEnumerable<T> items)

@@ -37,9 +37,9 @@ public sealed partial class GroupChallengeLogWnd : BaseWnd
 
     protected override void init()
     {
-        var place = m_helpBtn.Parent!.ToLocal(m_titleLb.Node.Position);
-        m_helpBtn.LocalPosition = new Vector3(place.X + m_titleLb.Width + HelpGap, place.Y, 0);
-        m_cells = [.. m_places.Select(static place => place.GetOrAdd<GroupChallengeLogCell>())];
+        var position = m_helpBtn.Parent!.ToLocal(m_titleLb.Node.Position);
+        m_helpBtn.LocalPosition = new Vector3(position.X + m_titleLb.Width + HelpGap, position.Y, 0);
+        m_cells = [.. m_places.Select(static node => node.GetOrAdd<GroupChallengeLogCell>())];
         foreach (var cell in m_cells) cell.p_clickAction = clickAction;
     }
 
@@ -173,7 +173,7 @@ public sealed partial class GroupChallengeLogCon : NewQorBaseCell<GCRecordMember
 
     protected override void registEvent()
     {
-        m_cells = [.. m_places.Select(static place => place.GetOrAdd<GroupChallengeLogCoCell>())];
+        m_cells = [.. m_places.Select(static node => node.GetOrAdd<GroupChallengeLogCoCell>())];
         foreach (var cell in m_cells) cell.SetHeroCellGo(m_BaseHeroGo);
         m_rewardBtn.OnClick(() => Groups.send_group_challenge_recv_reward_c2s(m_LogData.p_groupid));
         m_lookBtn.OnClick(static () =>
@@ -187,7 +187,9 @@ public sealed partial class GroupChallengeLogCon : NewQorBaseCell<GCRecordMember
     {
         var isActive = m_LogData.p_timestamp == 0 && m_LogData.p_groupid != 0 && m_LogData.p_groupid == Groups.GetGroupId();
         var waits = m_LogData.p_timestamp != 0 && m_data.IsSelf && m_LogData.HasReward;
-        (m_bottom.Active, m_look.Active, m_reward.Active) = (isActive || waits, isActive, waits);
+        m_bottom.Active = isActive || waits;
+        m_look.Active = isActive;
+        m_reward.Active = waits;
         m_right.LocalPosition = new Vector3(0, isActive || waits ? 0 : LowRowY, 0);
         (m_teamLb.Text, m_friendLb.Text) = ($"{m_LogData.p_group_point}", $"{m_LogData.p_goodwill}");
         paidLb.Node.Active = m_LogData.p_timestamp != 0 && m_data.IsSelf && m_LogData.HasUnpaidVictories;

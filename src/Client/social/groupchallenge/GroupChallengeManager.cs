@@ -167,11 +167,11 @@ public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeMa
     /// <summary>Returns the level and the boss of each outpost behind an entrance.</summary>
     public List<(int Level, int Boss)> OutpostsOf(int entranceId)
     {
-        var place = (group_challenge_entrance_proto.Instance.FindById(entranceId)?.order ?? 0) - 1;
+        var index = (group_challenge_entrance_proto.Instance.FindById(entranceId)?.order ?? 0) - 1;
         return
         [
             .. GetOutpostRangeIds().Select(static id => group_challenge_outpost_proto.Instance.FindById(id)).OfType<group_challenge_outpost_protoItem>()
-                .Where(row => place >= 0 && place < row.levelids.Count && place < row.showbossIds.Count).Select(row => (row.levelids[place], row.showbossIds[place])),
+                .Where(row => index >= 0 && index < row.levelids.Count && index < row.showbossIds.Count).Select(row => (row.levelids[index], row.showbossIds[index])),
         ];
     }
 

@@ -41,10 +41,10 @@ public sealed partial class GroupChallengePrepareCell : NewQorBaseCell<GroupChal
         m_roleCell = role.Create(m_rolepos).Add<BaseRoleCell>();
         m_roleCell.SetTouchEnable(false);
         m_heroCellGo.Active = false;
-        for (var place = 0; place < GroupChallengePrepareWnd.MaxHeroes; place++)
+        for (var index = 0; index < GroupChallengePrepareWnd.MaxHeroes; index++)
         {
             var cell = m_heroCellGo.Clone(m_heropos).GetOrAdd<GroupChallengePrepareHeroCell>();
-            cell.Node.LocalPosition = new Vector3(HeroWidth * place, 0, 0);
+            cell.Node.LocalPosition = new Vector3(HeroWidth * index, 0, 0);
             cell.Node.Active = true;
             cell.p_onChooseCell = OnChooseHeroData;
             cell.SetBaseHeroCell(hero);
@@ -59,7 +59,7 @@ public sealed partial class GroupChallengePrepareCell : NewQorBaseCell<GroupChal
 
     public void OnMemberUpdate()
     {
-        foreach (var (place, cell) in m_heroCells.Index()) cell.SetData(new GroupChallengePrepareHeroCellData(Member?.p_heros.ElementAtOrDefault(place)));
+        foreach (var (index, cell) in m_heroCells.Index()) cell.SetData(new GroupChallengePrepareHeroCellData(Member?.p_heros.ElementAtOrDefault(index)));
     }
 
     /// <summary>
@@ -84,7 +84,9 @@ public sealed partial class GroupChallengePrepareCell : NewQorBaseCell<GroupChal
     void InitUI()
     {
         var (isTeam, isLeader) = (Groups.GetIsInGroupTeamMode(), Groups.GetIsLeaderInGroupTeam());
-        (m_infoform.Active, m_addform.Active, m_matchform.Active) = (Member is not null, Member is null && isTeam && isLeader, Member is null && !isTeam);
+        m_infoform.Active = Member is not null;
+        m_addform.Active = Member is null && isTeam && isLeader;
+        m_matchform.Active = Member is null && !isTeam;
         var isSelf = Member?.GetIsSelf() == true;
         m_bgSp.SpriteName = isSelf ? "jiugongge_duiwudikuang" : "jiugongge_duiwudikuang2";
         if (Member is not { } member) return;

@@ -46,7 +46,7 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
     {
         m_chooseHeroNode = m_chooseHeroGo.Create(m_chooseheroform).Add<BaseChooseHeroNode>();
         m_chooseHeroNode.setDepth(getDepth() + 2);
-        for (var place = 0; place < GROUP_CHALLENGE_NUMS; place++) m_prepareCells.Add(MakeCell(place));
+        for (var index = 0; index < GROUP_CHALLENGE_NUMS; index++) m_prepareCells.Add(MakeCell(index));
         m_readyBtn.OnClick(OnClickReady);
         m_chatBtn.OnClick(static () => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.GROUP_CHAT_WND));
         m_monsterinfoBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.GROUP_MONSTERINFO_WND));
@@ -60,10 +60,10 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
         m_chatBtn.Add<GroupChatBadge>().Dot = m_chattips;
     }
 
-    GroupChallengePrepareCell MakeCell(int place)
+    GroupChallengePrepareCell MakeCell(int index)
     {
         var cell = m_cellGo.Clone(m_startpos).GetOrAdd<GroupChallengePrepareCell>();
-        cell.Node.LocalPosition = new Vector3(0, -CellHeight * place, 0);
+        cell.Node.LocalPosition = new Vector3(0, -CellHeight * index, 0);
         cell.p_OnChooseHeroCell = OnChooseHeroData;
         cell.SetBaseRoleCell(m_roleGo, m_heroGo);
         cell.Node.Active = true;
@@ -74,7 +74,7 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
     protected override void initWnd()
     {
         _initChooseHeros();
-        for (var place = 0; place < m_prepareCells.Count; place++) m_prepareCells[place].SetData(new GroupChallengePrepareCellData(Groups.GetAllMembers().ElementAtOrDefault(place)));
+        for (var index = 0; index < m_prepareCells.Count; index++) m_prepareCells[index].SetData(new GroupChallengePrepareCellData(Groups.GetAllMembers().ElementAtOrDefault(index)));
         m_disbandBtnLb.Text = Text(IsLeader ? "GROUP_PREPARE_DISBAND_STR" : "GROUP_QUIT_TEAM_STR");
         m_priceLb.Text = GroupChallengeManager.PriceText(Groups.GetGroupChallengeEntrance());
         UpdateIsReadyState();
@@ -191,7 +191,11 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
             },
         };
         if (keep is not null)
-            (question.btnLeftstr, question.btnRightstr, question.btnRightFunc) = (Text(isLeader ? "GROUP_PREPARE_DISBAND_STR" : "GROUP_QUIT_TEAM_STR"), Text("GROUP_SAVE_TEAM_STR"), _ => keep());
+        {
+            question.btnLeftstr = Text(isLeader ? "GROUP_PREPARE_DISBAND_STR" : "GROUP_QUIT_TEAM_STR");
+            question.btnRightstr = Text("GROUP_SAVE_TEAM_STR");
+            question.btnRightFunc = _ => keep();
+        }
         DialogManager.Instance.ShowCommonDialog(question);
     }
 

@@ -85,7 +85,9 @@ public sealed partial class GroupInvitedCell : NewQorBaseCell<GCInviteVo>
     protected override void initCell()
     {
         var role = m_data.p_role;
-        (m_titleLb.Text, m_nameLb.Text, m_levelLb.Text) = (Groups.getEntracneStr(m_data.p_entracne), role.rolename, Text("CIRCUIT_LEVEL_STR", role.rolelevel));
+        m_titleLb.Text = Groups.getEntracneStr(m_data.p_entracne);
+        m_nameLb.Text = role.rolename;
+        m_levelLb.Text = Text("CIRCUIT_LEVEL_STR", role.rolelevel);
         m_foesLb.Text = Groups.StrengthText(m_data.p_entracne);
         RoleUtil.SetPortrait(m_icon, m_iconBg, role);
         m_istimeout = false;

@@ -25,10 +25,12 @@ public sealed partial class GroupSelfInfoWnd : BaseWnd
 
     protected override void registEvent()
     {
-        for (var place = 0; place < GroupChallengeDefine.GROUP_CHALLENGE_NUMS; place++)
+        for (var index = 0; index < GroupChallengeDefine.GROUP_CHALLENGE_NUMS; index++)
         {
             var cell = m_cellGo.Clone(m_startpos).GetOrAdd<GroupSelfInfoCell>();
-            (cell.Node.LocalPosition, cell.Node.LocalScale, cell.Node.Active) = (new Vector3(CellWidth * place, 0, 0), new Vector3(CellScale), true);
+            cell.Node.LocalPosition = new Vector3(CellWidth * index, 0, 0);
+            cell.Node.LocalScale = new Vector3(CellScale);
+            cell.Node.Active = true;
             cell.SetRoleCellGo(m_roleCellGo);
             m_rolecells.Add(cell);
         }
@@ -44,7 +46,7 @@ public sealed partial class GroupSelfInfoWnd : BaseWnd
             return;
         }
         m_teamLb.Text = Text("GROUP_SELFINFO_TEAM_STR", Groups.getEntracneStr(Groups.GetGroupChallengeEntrance()));
-        foreach (var (place, cell) in m_rolecells.Index()) cell.SetData(new GroupSelfInfoCellData(Groups.GetAllMembers().ElementAtOrDefault(place)));
+        foreach (var (index, cell) in m_rolecells.Index()) cell.SetData(new GroupSelfInfoCellData(Groups.GetAllMembers().ElementAtOrDefault(index)));
     }
 }
 
@@ -56,6 +58,7 @@ public sealed partial class GroupSelfInfoCell : NewQorBaseCell<GroupSelfInfoCell
 {
     [Node("rolepos")] Node m_rolepos;
     [Node("empty")] Node m_empty;
+    [Node] UILabel nameLb;
 
     BaseRoleCell m_role = null!;
 
@@ -63,7 +66,7 @@ public sealed partial class GroupSelfInfoCell : NewQorBaseCell<GroupSelfInfoCell
 
     protected override void initCell()
     {
-        (m_rolepos.Active, m_empty.Active) = (m_data.p_member is not null, m_data.p_member is null);
+        (m_rolepos.Active, m_empty.Active, nameLb.Text) = (m_data.p_member is not null, m_data.p_member is null, m_data.p_member?.p_role.rolename ?? "");
         if (m_data.p_member is { } member) m_role.SetData(new BaseData(member.p_role));
     }
 }

@@ -39,7 +39,9 @@ public sealed partial class SmallTipUI : WoxComponent
         (m_invite.Active, m_start.Active) = (data.p_data is not null, data.p_data is null);
         if (data.p_data is { } invite)
         {
-            (m_titleLb.Text, m_nameLb.Text, m_inviteTargetLb.Text) = (Text("GROUP_INVITE_TITLE_STR"), invite.p_role.rolename, EntranceText(invite.p_entracne));
+            m_titleLb.Text = Text("GROUP_INVITE_TITLE_STR");
+            m_nameLb.Text = invite.p_role.rolename;
+            m_inviteTargetLb.Text = EntranceText(invite.p_entracne);
             (m_inviteFoesLb.Text, m_invitePriceLb.Text) = (Groups.StrengthText(invite.p_entracne), GroupChallengeManager.PriceText(invite.p_entracne));
         }
         else

@@ -58,7 +58,9 @@ public sealed partial class DonateLogWnd : BaseWnd
         m_currentTab = index;
         m_tab.OnSetSelected(index, false);
         var shown = logs[index];
-        (Content.Active, NoneNode.Active, emptyLb.Text) = (shown.Count > 0, shown.Count == 0, Text(emptyListTextKeys[index]));
+        Content.Active = shown.Count > 0;
+        NoneNode.Active = shown.Count == 0;
+        emptyLb.Text = Text(emptyListTextKeys[index]);
         if (shown.Count > 0) m_grid.SetData([.. shown], 0, false, false);
     }
 }

@@ -119,13 +119,15 @@ public sealed partial class DonateCell : NewQorBaseCell<g_donate>
         OwerLb.Text = Text("GUILD_TASK_OWNER_STR", owned);
         (Comlete.Value, progressLb.Text) = ((float)m_data.cur_value / Math.Max(1, row.demandnum), Text("COMMON_FENHAO_STR", m_data.cur_value, row.demandnum));
         var isFull = m_data.cur_value >= row.demandnum;
-        var (word, colour) = isFull ? ("", Color.White)
+        var (text, colour) = isFull ? ("", Color.White)
             : m_data.publish_role.roleid == OwnId ? ("GUILD_MYSELFDONATE_STR", ColorDefine.NORMAL_WHITE)
             : m_data.is_donated != 0 ? ("GUILD_TASK_HADDONATE_STR", ColorDefine.NORMAL_WHITE)
             : owned < 1 ? ("GUILD_TASK_SOTR_STR", missingColor)
             : ("", Color.White);
-        (doneNode.Active, NormalLb.Node.Active, BtnNode.Node.Active) = (isFull, word.Length > 0, !isFull && word.Length == 0);
-        (NormalLb.Text, NormalLb.Color) = (Text(word), colour);
+        doneNode.Active = isFull;
+        NormalLb.Node.Active = text.Length > 0;
+        BtnNode.Node.Active = !isFull && text.Length == 0;
+        (NormalLb.Text, NormalLb.Color) = (Text(text), colour);
     }
 
     void ClickDonate()
@@ -139,9 +141,9 @@ public sealed partial class DonateCell : NewQorBaseCell<g_donate>
 
 static class GuildItemDisplay
 {
-    public static void Show(Node place, Template template, int proto, int count, bool showsCount = true)
+    public static void Show(Node parent, Template template, int proto, int count, bool showsCount = true)
     {
-        var cell = place.Children.Select(static child => child.Get<BaseItemCell>()).FirstOrDefault(static cell => cell is not null) ?? template.Create(place).Add<BaseItemCell>();
+        var cell = parent.Children.Select(static child => child.Get<BaseItemCell>()).FirstOrDefault(static cell => cell is not null) ?? template.Create(parent).Add<BaseItemCell>();
         cell.is_needShowCount = showsCount;
         cell.SetData(ItemManager.DisplayItemOf(new rw(proto, count, 0)));
     }

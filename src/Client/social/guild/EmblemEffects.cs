@@ -22,6 +22,6 @@ sealed class EmblemEffects(Node behind, Node ground)
         (m_bgeffect, m_iconeffect) = (0, 0);
     }
 
-    int Add(string name, Node place) =>
-        name.Length == 0 ? 0 : UIParticleEffectManager.Instance.addUIParticleFX(WndNameDefine.GUILD_CREATE_WND, "", name, place, 0, uiTop: ground.Get<UIWidget>());
+    int Add(string name, Node parent) =>
+        name.Length == 0 ? 0 : UIParticleEffectManager.Instance.addUIParticleFX(WndNameDefine.GUILD_CREATE_WND, "", name, parent, 0, uiTop: ground.Get<UIWidget>());
 }

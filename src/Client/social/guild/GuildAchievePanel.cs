@@ -45,7 +45,10 @@ public sealed partial class GuildAchieveCell : NewQorBaseCell<g_achieve>
     protected override void initCell()
     {
         if (guild_achieve_proto.Instance.FindById(m_data.protoid) is not { } row) return;
-        (nameLb.Text, desLb.Text, pointsLb.Text, experienceLb.Text) = (Text(row.name), Text(row.des), $"+{row.achievepoint}", $"+{row.exp}");
+        nameLb.Text = Text(row.name);
+        desLb.Text = Text(row.des);
+        pointsLb.Text = $"+{row.achievepoint}";
+        experienceLb.Text = $"+{row.exp}";
         (bgSp.SpriteName, IconSp.SpriteName) = (row.iconbg is 1 or 2 ? $"lm{row.iconbg}" : "lm3", row.icon);
         var isDone = m_data.status == FinishedStatus;
         (finishNode.Active, UnfinishNode.Active) = (isDone, !isDone);
@@ -56,8 +59,10 @@ public sealed partial class GuildAchieveCell : NewQorBaseCell<g_achieve>
 
     void ShowProgress(int has, int needs)
     {
-        var part = needs > 0 ? (float)has / needs : 0;
-        (progressLb.Text, percentLb.Text, Comlete.Value) = (Text("GUILD_UPDATE_STR", has, needs), Text("COMMON_PERCENT_STR", (int)MathF.Round(part * 100)), part);
+        var fraction = needs > 0 ? (float)has / needs : 0;
+        progressLb.Text = Text("GUILD_UPDATE_STR", has, needs);
+        percentLb.Text = Text("COMMON_PERCENT_STR", (int)MathF.Round(fraction * 100));
+        Comlete.Value = fraction;
     }
 
     /// <summary>

@@ -44,7 +44,9 @@ public sealed partial class GuildApplyHistoryWnd : BaseWnd
 
     void UpdateGrid()
     {
-        (GridTitle.Active, Content.Active, NoneNode.Active) = (m_applyList.Count > 0, m_applyList.Count > 0, m_applyList.Count == 0);
+        GridTitle.Active = m_applyList.Count > 0;
+        Content.Active = m_applyList.Count > 0;
+        NoneNode.Active = m_applyList.Count == 0;
         if (m_applyList.Count > 0) m_grid.SetData([.. m_applyList], 0, false, false);
     }
 }

@@ -34,8 +34,16 @@ public sealed class GuildBaseData
 
     public void UpdateItem(gbase_info info)
     {
-        (p_guildname, p_guildcode, p_sillid, p_guild_language, p_guild_level, p_guild_exp) = (info.name, info.code, info.sill, info.language, info.level, info.exp);
-        (p_member_count, p_achievenum, p_noticestr, p_leadernamestr) = (info.member_count, info.achieve, info.notice, info.leadername);
+        p_guildname = info.name;
+        p_guildcode = info.code;
+        p_sillid = info.sill;
+        p_guild_language = info.language;
+        p_guild_level = info.level;
+        p_guild_exp = info.exp;
+        p_member_count = info.member_count;
+        p_achievenum = info.achieve;
+        p_noticestr = info.notice;
+        p_leadernamestr = info.leadername;
         (p_bgindex, p_bgcolorindex, p_iconindex, p_iconcolorindex) = GuildEmblem.Of(info.symbol);
     }
 }

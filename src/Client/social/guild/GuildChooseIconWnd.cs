@@ -59,7 +59,10 @@ public sealed partial class GuildChooseIconWnd : BaseWnd
             return;
         }
         var first = guild_symbol_proto.Instance.FindById(1)!;
-        (m_bglist, m_bgcolorlist, m_iconlist, m_iconcolorlist) = (first.bgicon, first.bgcolor, first.icon, first.iconcolor);
+        m_bglist = first.bgicon;
+        m_bgcolorlist = first.bgcolor;
+        m_iconlist = first.icon;
+        m_iconcolorlist = first.iconcolor;
         UpdateLockState();
     }
 
@@ -70,7 +73,9 @@ public sealed partial class GuildChooseIconWnd : BaseWnd
         foreach (var sprite in sprites)
         {
             var (cell, id) = (template.Clone(strip.Node), count + 1);
-            (cell.Name, cell.Active, cell.LocalPosition) = ($"{id}", true, new(CellWidth * count++ + 55, -50, 0));
+            cell.Name = $"{id}";
+            cell.Active = true;
+            cell.LocalPosition = new(CellWidth * count++ + 55, -50, 0);
             cell.Child("icon").Get<UISprite>()!.SpriteName = sprite;
             cell.OnClick(() => choose(id));
         }
@@ -99,10 +104,10 @@ public sealed partial class GuildChooseIconWnd : BaseWnd
     }
 
     /// <summary>Shows all backgrounds, or all icons, in the selected colour.</summary>
-    static void SetColour(Node strip, string part, List<int>? colour)
+    static void SetColour(Node strip, string childName, List<int>? colour)
     {
         if (colour is null) return;
-        foreach (var cell in strip.Children) cell.Find(part)?.Get<UISprite>()!.Color = GuildEmblem.ColourOf(colour);
+        foreach (var cell in strip.Children) cell.Find(childName)?.Get<UISprite>()!.Color = GuildEmblem.ColourOf(colour);
     }
 
     static void MarkSelected(Node strip, int chosen, Node colours, int colour)
@@ -113,10 +118,13 @@ public sealed partial class GuildChooseIconWnd : BaseWnd
 
     void Unlock(byte[][] lists)
     {
-        (m_bglist, m_bgcolorlist, m_iconlist, m_iconcolorlist) = (Ids(0), Ids(1), Ids(2), Ids(3));
+        m_bglist = Ids(0);
+        m_bgcolorlist = Ids(1);
+        m_iconlist = Ids(2);
+        m_iconcolorlist = Ids(3);
         UpdateLockState();
 
-        List<int> Ids(int place) => [.. lists[place].Select(static id => (int)id)];
+        List<int> Ids(int index) => [.. lists[index].Select(static id => (int)id)];
     }
 
     void UpdateLockState()

@@ -29,10 +29,25 @@ public sealed class GuildData
 
     public void initData(guild_init_s2c msg)
     {
-        (p_guildid, p_guildname, p_guildcode, p_position, p_notice, p_symbol) = (msg.guildid, msg.guildname, msg.guildcode, msg.position, msg.notice, msg.symbol);
-        (p_guild_level, p_guild_exp, p_member_count, p_guild_achieve, p_guild_language) = (msg.guild_level, msg.guild_exp, msg.member_count, msg.guild_achieve, msg.guild_language);
-        (p_applied_guildids, p_applyCount, p_needhelpCount) = ([.. msg.applied_guildids], msg.be_applied_count, msg.need_help_count);
-        (p_prosperity, p_inspire, p_materials, p_sill, p_score) = (msg.prosperity, msg.inspire, msg.materials, msg.guild_sill, msg.guild_score);
+        p_guildid = msg.guildid;
+        p_guildname = msg.guildname;
+        p_guildcode = msg.guildcode;
+        p_position = msg.position;
+        p_notice = msg.notice;
+        p_symbol = msg.symbol;
+        p_guild_level = msg.guild_level;
+        p_guild_exp = msg.guild_exp;
+        p_member_count = msg.member_count;
+        p_guild_achieve = msg.guild_achieve;
+        p_guild_language = msg.guild_language;
+        p_applied_guildids = [.. msg.applied_guildids];
+        p_applyCount = msg.be_applied_count;
+        p_needhelpCount = msg.need_help_count;
+        p_prosperity = msg.prosperity;
+        p_inspire = msg.inspire;
+        p_materials = msg.materials;
+        p_sill = msg.guild_sill;
+        p_score = msg.guild_score;
     }
 
     public void reinitData(guild_reinit_s2c msg) => initData(msg);

@@ -59,7 +59,10 @@ public sealed partial class GuildEntry : WoxComponent
 
     void SetUp(Action<string> asks, string faultKey, string hintKey, Event<int> answer)
     {
-        (requestCheck, errorKey, errorLb.Text, InputNode.Placeholder) = (asks, faultKey, "", Text(hintKey));
+        requestCheck = asks;
+        errorKey = faultKey;
+        errorLb.Text = "";
+        InputNode.Placeholder = Text(hintKey);
         (Ispass.Node.Active, errorLb.Node.Active) = (false, false);
         InputNode.Submitted += _ => Check();
         InputNode.SelectionChanged += isSelected =>

@@ -101,7 +101,9 @@ public sealed partial class GuildHelpCell : NewQorBaseCell<g_help_data>
     protected override void initCell()
     {
         RoleUtil.SetPortrait(Icon, IconBg, m_data.role);
-        (nameLb.Text, TaskNameLb.Text, thingSp.SpriteName) = (m_data.role.rolename, getGuildTitle(m_data.help_type), KindOf(m_data.help_type).Thing);
+        nameLb.Text = m_data.role.rolename;
+        TaskNameLb.Text = getGuildTitle(m_data.help_type);
+        thingSp.SpriteName = KindOf(m_data.help_type).Thing;
         var max = GuildManager.Instance.GetLevelRow()?.dayhelptimes ?? 0;
         (RateNode.Value, RateLb.Text) = (max > 0 ? (float)m_data.help_times / max : 0, Text("COMMON_FENHAO_STR", m_data.help_times, max));
     }

@@ -15,5 +15,11 @@ public sealed class GuildMemberData
     public int p_score { get; private set; }
     public int p_scoretoday { get; private set; }
 
-    public void UpdateData(g_member_info info) => (p_roleinfo, p_position, p_score, p_scoretoday) = (info.role, info.position, info.score, info.score_today);
+    public void UpdateData(g_member_info info)
+    {
+        p_roleinfo = info.role;
+        p_position = info.position;
+        p_score = info.score;
+        p_scoretoday = info.score_today;
+    }
 }

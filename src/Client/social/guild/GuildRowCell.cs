@@ -17,7 +17,9 @@ public abstract partial class GuildRowCell : NewQorBaseCell<GuildBaseData>
     protected override void initCell()
     {
         m_data.Emblem.Paint(IconNode);
-        (codeLb.Text, nameLb.Text, SillLb.Text) = (m_data.p_guildcode, m_data.p_guildname, GuildManager.Instance.getGuildApplyStr(m_data.p_sillid));
+        codeLb.Text = m_data.p_guildcode;
+        nameLb.Text = m_data.p_guildname;
+        SillLb.Text = GuildManager.Instance.getGuildApplyStr(m_data.p_sillid);
         SillLb.Color = m_data.p_sillid switch { GuildJoinRules.Open => ColorDefine.GREEN, GuildJoinRules.ByApplication => ColorDefine.NORMALORANGE, _ => ColorDefine.NORMAL_GRAY };
         var row = m_data.LevelRow;
         var percent = row is { exp: > 0 } ? (int)((float)m_data.p_guild_exp / row.exp * 100) : 0;

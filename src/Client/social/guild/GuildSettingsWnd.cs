@@ -36,7 +36,12 @@ public abstract partial class GuildSettingsWnd : BaseWnd
 
     protected abstract void OnCreateItem();
 
-    protected void Begin(GuildEmblem start, int sill, int language) => (emblem, m_sellindex, m_Langueindex) = (start, Math.Clamp(sill - 1, 0, m_sellvalue.Length - 1), language);
+    protected void Begin(GuildEmblem start, int sill, int language)
+    {
+        emblem = start;
+        m_sellindex = Math.Clamp(sill - 1, 0, m_sellvalue.Length - 1);
+        m_Langueindex = language;
+    }
 
     protected override void init()
     {

@@ -48,12 +48,12 @@ static class GuildStats
     public static void Show(Node row, string caption, string value) =>
         (row.Child("desLb").Get<UILabel>()!.Text, row.Child("ValueLb").Get<UILabel>()!.Text) = (Text(caption), value);
 
-    public static void ShowLevel(Node place, int level, int experience, guild_level_protoItem? row)
+    public static void ShowLevel(Node node, int level, int experience, guild_level_protoItem? row)
     {
-        place.Child("LevelvalLb").Get<UILabel>()!.Text = Text("COMMON_LEVEL_DIAN_NUM_LB", level);
-        place.Child("LeveldesLb").Get<UILabel>()!.Text = Text("GUILD_LEVEL_STR");
-        place.Child("barNode").Get<UIProgressBar>()!.Value = row is { exp: > 0 } ? (float)experience / row.exp : 0;
-        place.Child("barNode/RateLb").Get<UILabel>()!.Text = Text("COMMON_FENHAO_STR", experience, row?.exp ?? 0);
+        node.Child("LevelvalLb").Get<UILabel>()!.Text = Text("COMMON_LEVEL_DIAN_NUM_LB", level);
+        node.Child("LeveldesLb").Get<UILabel>()!.Text = Text("GUILD_LEVEL_STR");
+        node.Child("barNode").Get<UIProgressBar>()!.Value = row is { exp: > 0 } ? (float)experience / row.exp : 0;
+        node.Child("barNode/RateLb").Get<UILabel>()!.Text = Text("COMMON_FENHAO_STR", experience, row?.exp ?? 0);
     }
 
     /// <summary>Shows the guild's notice. If it is too long, it is cut off, and a tap shows the whole text.</summary>

@@ -32,7 +32,9 @@ public sealed partial class GuildmemberContralWnd : GuildActionsWnd
     {
         var (role, name) = (m_data.p_roleId, m_data.p_roleinfo.rolename);
         Headline = $"{Text($"GUILD_POSNAME_{m_data.p_position}")} {name}";
-        (crownSp.Active, faceNode.Active, viewSp.SpriteName) = (false, true, $"home_{role % TownImageCount + 1}");
+        crownSp.Active = false;
+        faceNode.Active = true;
+        viewSp.SpriteName = $"home_{role % TownImageCount + 1}";
         RoleUtil.SetRoleIconById(faceSp, m_data.p_roleinfo.icon);
         Add("GUILD_INFO_STR", () => RoleManager.Instance.send_inspect_role_base_generic_c2s(role));
         Add("GUILD_SENDMALL_STR", () => MailManager.Instance.Write(name));

@@ -112,6 +112,8 @@ public sealed partial class GuildMemberCell : NewQorBaseCell<GuildMemberData>
         (titleLb.Text, PostLb.Text) = (Text(title_proto.Instance.FindById(role.title)?.name), Text($"GUILD_POSNAME_{m_data.p_position}"));
         (ScoreLb.Text, TodayScoreLb.Text) = ($"{m_data.p_score}", $"{m_data.p_scoretoday}");
         var isSelf = m_data.p_roleId == MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID);
-        (MySeflLb.Node.Active, BtnNode.Active, bg.SpriteName) = (isSelf, !isSelf, isSelf ? "tray_ember" : "tray");
+        MySeflLb.Node.Active = isSelf;
+        BtnNode.Active = !isSelf;
+        bg.SpriteName = isSelf ? "tray_ember" : "tray";
     }
 }

@@ -40,7 +40,9 @@ public sealed partial class MailInfoWnd : BaseWnd
     protected override void initWnd()
     {
         var hasThings = getIshaveItem();
-        (titleLb.Text, fromLb.Text, timeLb.Text) = (m_data.getTitle(), m_data.getFromStr(), ServerDataTimeManager.Instance.getDateTimeStrYMD(m_data.p_send_time));
+        titleLb.Text = m_data.getTitle();
+        fromLb.Text = m_data.getFromStr();
+        timeLb.Text = ServerDataTimeManager.Instance.getDateTimeStrYMD(m_data.p_send_time);
         contentLb.Text = m_data.getContent();
         content.UpdateComponentSize(contentLb.Width, hasThings ? CONTENTMINHEIGHT : CONTENTMAXHEIGHT);
         content.setContainerSize(contentLb.Width, contentLb.Height + Margin);
@@ -62,11 +64,11 @@ public sealed partial class MailInfoWnd : BaseWnd
         ItemPos.LocalScale = new(GridScaleOf(rows, things.Count));
         foreach (var (row, line) in things.Chunk(ItemsPerRow(rows, things.Count)).Index())
         {
-            foreach (var (place, thing) in line.Index())
+            foreach (var (column, thing) in line.Index())
             {
                 var cell = itemCell.Create(ItemPos).Add<BaseItemCell>();
                 cell.setSizeAction(ItemScale);
-                cell.Node.LocalPosition = new(GameUtils.GetContentPosition(SlotWidth, line.Length, place), SlotHeight * ((rows - 1) / 2f - row), 0);
+                cell.Node.LocalPosition = new(GameUtils.GetContentPosition(SlotWidth, line.Length, column), SlotHeight * ((rows - 1) / 2f - row), 0);
                 cell.SetData(ItemRow.Item(thing.protoid, thing.count));
             }
         }

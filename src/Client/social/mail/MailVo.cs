@@ -26,9 +26,19 @@ public sealed class MailVo : BaseTranslatVo
 
     public void initData(mi mail)
     {
-        (p_mailId, p_type, p_detailtype, p_send_time, p_has_read) = (mail.mailid, mail.type, mail.detail_type, mail.send_time, mail.has_read);
-        (p_fromid, p_from, p_toid, p_toname) = (mail.fromid, mail.from, mail.toid, mail.toname);
-        (p_title, p_msgtitle, p_msgcontent, p_systemitems) = (mail.title, mail.title_1, mail.content_1, [.. mail.systemitems]);
+        p_mailId = mail.mailid;
+        p_type = mail.type;
+        p_detailtype = mail.detail_type;
+        p_send_time = mail.send_time;
+        p_has_read = mail.has_read;
+        p_fromid = mail.fromid;
+        p_from = mail.from;
+        p_toid = mail.toid;
+        p_toname = mail.toname;
+        p_title = mail.title;
+        p_msgtitle = mail.title_1;
+        p_msgcontent = mail.content_1;
+        p_systemitems = [.. mail.systemitems];
         initTranslat("", mail.content, TranslatTipsType.MAIL_CONTENT, 0);
     }
 

@@ -70,7 +70,9 @@ public sealed partial class MailWnd : BaseWnd
         var mails = Manager.getAllMailWithType(m_type);
         mails.Sort(Manager.CompareFunc);
         tempdata = [.. mails];
-        (right.Active, nomail.Active, writeBtn.Active) = (tempdata.Length > 0, tempdata.Length == 0, m_type == MailType.PROPLE);
+        right.Active = tempdata.Length > 0;
+        nomail.Active = tempdata.Length == 0;
+        writeBtn.Active = m_type == MailType.PROPLE;
         if (tempdata.Length == 0) return;
         allgetbtn.Active = Manager.MailhaveItem(mails);
         // Moves the delete button to the position of the claim button while the claim button is hidden.
@@ -93,7 +95,7 @@ public sealed partial class MailWnd : BaseWnd
     void onMailArrive()
     {
         UpdateMail();
-        if (Array.FindIndex(tempdata, mail => mail.p_mailId == p_selectData?.p_mailId) is >= 0 and var place) list.DirectToIndex(place);
+        if (Array.FindIndex(tempdata, mail => mail.p_mailId == p_selectData?.p_mailId) is >= 0 and var index) list.DirectToIndex(index);
     }
 
     void onSelectMail(MailCell chosen)

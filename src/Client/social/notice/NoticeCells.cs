@@ -16,15 +16,39 @@ public abstract class NewsCell : NewQorBaseCell<NoticeVo>
 [Template("Notice/NoticeWnd", "NoticeCell")]
 public sealed partial class NoticeCell : NewsCell
 {
-    [Node] Node bgsp;
-    [Node] UILabel titleLb;
+    const int Gap = 8;
+
+    /// <param name="Text">The middle of the texts.</param>
+    readonly record struct Layout(int Height, int PictureWidth, int PictureHeight, Vector3 Text, float TextScale, int TextWidth, int TextHeight);
+
+    static readonly Layout latestLayout = new(180, 292, 164, new(-190, -41, 0), 1.18f, 570, 116), usualLayout = new(98, 146, 82, new(-340, 0, 0), 1, 830, 58);
+
+    [Node] UISprite bgsp;
+    [Node] UISprite pictureSp;
+    [Node] Node text;
+    [Node("text/titleLb")] UILabel titleLb;
+    [Node("text/contentLb")] UILabel contentLb;
     [Node] UILabel timeLb;
-    [Node] UILabel contentLb;
 
-    protected override Node ClickArea => bgsp;
+    protected override Node ClickArea => bgsp.Node;
 
-    protected override void initCell() =>
-        (titleLb.Text, timeLb.Text, contentLb.Text) = (m_data.title, m_data.showtime, string.Join('\n', m_data.context.Split('\n', StringSplitOptions.RemoveEmptyEntries)));
+    public override int GetContentHeight() => bgsp.Height + Gap;
+
+    protected override void initCell()
+    {
+        titleLb.Text = m_data.title;
+        timeLb.Text = m_data.showtime;
+        contentLb.Text = string.Join('\n', m_data.context.Split('\n', StringSplitOptions.RemoveEmptyEntries));
+        pictureSp.SpriteName = $"news_{m_data.picture}";
+        var layout = NoticeManager.Instance.getNotices() is [var latest, ..] && latest == m_data ? latestLayout : usualLayout;
+        bgsp.Height = layout.Height;
+        (pictureSp.Width, pictureSp.Height) = (layout.PictureWidth, layout.PictureHeight);
+        (contentLb.Width, contentLb.Height) = (layout.TextWidth, layout.TextHeight);
+        var top = titleLb.Node.LocalPosition.Y + titleLb.Height / 2f;
+        var bottom = contentLb.Node.LocalPosition.Y - contentLb.TextSize.Y;
+        text.LocalPosition = layout.Text - new Vector3(0, (top + bottom) / 2 * layout.TextScale, 0);
+        text.LocalScale = new(layout.TextScale);
+    }
 }
 
 [Template("Notice/NoticeWnd", "BannerCell")]

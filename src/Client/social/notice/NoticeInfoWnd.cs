@@ -25,7 +25,9 @@ public sealed partial class NoticeInfoWnd : BaseWnd
 
     protected override void initWnd()
     {
-        (titleLb.Text, timeLb.Text, contentLb.Text) = (m_data.title, m_data.showtime, m_data.context);
+        titleLb.Text = m_data.title;
+        timeLb.Text = m_data.showtime;
+        contentLb.Text = m_data.context;
         bannerTex.Active = m_data.GetHadBanner();
         if (bannerTex.Active) bannerTex.GetOrAdd<LoadWebTexture>().SetData(m_data.bannerurl);
         var (y, extra) = bannerTex.Active ? layoutWithBanner : layout;

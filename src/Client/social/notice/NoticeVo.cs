@@ -15,6 +15,8 @@ public sealed class NoticeVo
     /// </summary>
     public string showtime = "";
     public string bannerurl = "";
+    /// <summary>The name of the scene that illustrates the news. Empty if the service has not sent one.</summary>
+    public string picture = "";
 
     public bool GetHadBanner() => !string.IsNullOrEmpty(bannerurl);
 
@@ -24,6 +26,7 @@ public sealed class NoticeVo
     {
         id = int.TryParse(FieldOf(reply, "id"), CultureInfo.InvariantCulture, out var id) ? id : throw new FormatException("a news item has an invalid ID"),
         title = FieldOf(reply, "caption"), context = FieldOf(reply, "contents"), showtime = FormatDate(FieldOf(reply, "date")), bannerurl = WebUrlOrEmpty(FieldOf(reply, "banner")),
+        picture = reply?["picture"]?.ToString() ?? "",
     };
 
     static string FormatDate(string date) =>

@@ -80,9 +80,9 @@ public sealed partial class ShareWnd : BaseWnd
     void onRolePicDrag(Vector2 step)
     {
         const int leftX = 500, leftY = 100;
-        var (place, half) = (captureTex.Node.LocalPosition, captureTex.Width / 2);
+        var (position, half) = (captureTex.Node.LocalPosition, captureTex.Width / 2);
         var (x, y) = ((getScreenW() - leftX) / 2 + half, (getScreenH() - leftY) / 2 + half);
-        captureTex.Node.LocalPosition = place with { X = Math.Clamp(place.X + step.X, -x, x), Y = Math.Clamp(place.Y + step.Y, -y, y) };
+        captureTex.Node.LocalPosition = position with { X = Math.Clamp(position.X + step.X, -x, x), Y = Math.Clamp(position.Y + step.Y, -y, y) };
     }
 
     void onExcBtnClick()

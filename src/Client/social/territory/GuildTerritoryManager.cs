@@ -45,8 +45,8 @@ public sealed partial class GuildTerritoryManager : BaseManager<GuildTerritoryMa
     {
         var (x, y) = GuildTerritoryCityManager.GetTitleCoordinateToVectorPos(pos);
         var odd = x & 1;
-        Vector2Int[] around = [new(x, y + 1), new(x + 1, y + odd), new(x + 1, y + odd - 1), new(x, y - 1), new(x - 1, y + odd - 1), new(x - 1, y + odd)];
-        return [.. around.Select(GuildTerritoryCityManager.GetTitleVectorToCoordinatePos).Where(static plot => territory_grid_proto.Instance.FindById(plot) is not null)];
+        Vector2Int[] neighbours = [new(x, y + 1), new(x + 1, y + odd), new(x + 1, y + odd - 1), new(x, y - 1), new(x - 1, y + odd - 1), new(x - 1, y + odd)];
+        return [.. neighbours.Select(GuildTerritoryCityManager.GetTitleVectorToCoordinatePos).Where(static plot => territory_grid_proto.Instance.FindById(plot) is not null)];
     }
 
     /// <summary>Returns the description of a plot's bonus.</summary>

@@ -31,7 +31,10 @@ public class BaseTranslatVo
 
     public void initTranslat(string key, string contentT, TranslatTipsType type, int lan)
     {
-        (this.key, content, p_transType, language) = (key, contentT, type, lan);
+        this.key = key;
+        content = contentT;
+        p_transType = type;
+        language = lan;
         p_transStatu = TranslatStatu.NULL;
     }
 }

@@ -29,7 +29,9 @@ public sealed class TranslatManager : BaseManager<TranslatManager>
         {
             chatvo.p_transStatu = TranslatStatu.NULL;
             if (!isDone) return;
-            (chatvo.oriContent, chatvo.content, chatvo.p_isShowTranslated) = (chatvo.content, TextRules.StripTags(text), true);
+            chatvo.oriContent = chatvo.content;
+            chatvo.content = TextRules.StripTags(text);
+            chatvo.p_isShowTranslated = true;
             Refresh(chatvo, widget);
         });
     }

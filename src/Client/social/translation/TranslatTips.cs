@@ -22,11 +22,11 @@ public sealed partial class TranslatTips : BaseWnd
     /// <param name="list">Three elements: the type of the text, the cell that shows it, and the world position of the menu.</param>
     public override void setData(object?[]? list)
     {
-        if (list is not [var type, QorBaseCell cell, Vector3 place]) throw new ArgumentException("expected a type, a cell and a position");
+        if (list is not [var type, QorBaseCell cell, Vector3 position]) throw new ArgumentException("expected a type, a cell and a position");
         (m_type, m_displayWidget) = ((TranslatTipsType)Convert.ToInt32(type), cell);
         m_hadbackfunc = true;
         m_data = m_type == TranslatTipsType.CHAT_CELL ? cell.GetData() as BaseTranslatVo : null;
-        m_opTextGo.LocalPosition = Node.ToLocal(place);
+        m_opTextGo.LocalPosition = Node.ToLocal(position);
         m_textTransBtnLb.Text = Text(m_data is { p_isShowTranslated: true } ? "COMMON_LANGUAGE_ACTION_RETRANS" : "COMMON_LANGUAGE_ACTION_TRANSLATE");
         m_textTransBtn.OnClick(Translate);
         m_textCopyBtn.OnClick(Copy);

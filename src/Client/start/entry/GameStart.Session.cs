@@ -69,13 +69,13 @@ public sealed partial class GameStart
     /// <summary>
     /// Returns a callback for the progress of a loading step, from 0 to 1. The step fills the given part of the remaining progress bar.
     /// </summary>
-    Action<float> ProgressCallback(float part)
+    Action<float> ProgressCallback(float fraction)
     {
         var old = Launcher?.getLoadPercent() ?? 0;
         var current = session;
         return progress =>
         {
-            if (current == session) Launcher?.setLoadPercent(old + (1 - old) * part * progress);
+            if (current == session) Launcher?.setLoadPercent(old + (1 - old) * fraction * progress);
         };
     }
 

@@ -19,7 +19,10 @@ public sealed partial class AlertWnd : WoxComponent
 
     public void show(string title, string message, string strOk, string strCancel, Action? okFunc, Action? cancelFunc)
     {
-        (lblTitle.Text, lblInfo.Text, lblOk.Text, lblCancel.Text) = (title, message, strOk, strCancel);
+        lblTitle.Text = title;
+        lblInfo.Text = message;
+        lblOk.Text = strOk;
+        lblCancel.Text = strCancel;
         (m_okFunc, m_cancelFunc) = (okFunc, cancelFunc);
         Node.Active = true;
     }

@@ -76,7 +76,9 @@ public sealed partial class GameLauncher
     public void destroyLoadWnd()
     {
         DestoryUI();
-        (m_loadSp, m_loadLabel, m_DebugLabel, m_versionLb, m_logoMat) = (null, null, null, null, null);
+        m_loadSp = null;
+        m_loadLabel = m_DebugLabel = m_versionLb = null;
+        m_logoMat = null;
         ClearAlert();
         clickNum_Debug = 0;
     }
@@ -187,7 +189,8 @@ public sealed partial class GameLauncher
     void ClearAlert()
     {
         HideAlert();
-        (m_alert, m_showNode, postponed) = (null, null, null);
+        m_alert = m_showNode = null;
+        postponed = null;
     }
 }
 
@@ -205,7 +208,7 @@ public static class StartErrorScreen
         // Destroys the rest of the level, including the launcher. Only the loading screen is needed.
         level.DestroyNow();
         FullScreenImage.Apply(screen);
-        foreach (var part in (string[])["Texture", "par", "logotexture", "version"]) screen.Child(part).Active = false;
+        foreach (var childName in (string[])["Texture", "par", "logotexture", "version"]) screen.Child(childName).Active = false;
         var alert = screen.Child("Alert");
         var shown = alert.Child("MessageBox/actionnode/shownode");
         shown.Child("contentnode/Label").Get<UILabel>()!.Text = reason;

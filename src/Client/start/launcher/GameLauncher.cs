@@ -36,7 +36,8 @@ public sealed partial class GameLauncher : Component, IUpdateScreen
 
     protected override void OnCreate()
     {
-        (isIOSReview, AppConfig.CdnUrl, platformName) = (false, "", "");
+        isIOSReview = false;
+        AppConfig.CdnUrl = platformName = "";
         oriThreadPriority = App.LoadingPriority;
         App.LoadingPriority = ThreadPriority.Lowest;
     }

@@ -24,7 +24,12 @@ public sealed class ExpChangebarTween : StepTween
     /// <summary>The value at which the bar stops filling for now: 1 if there are more levels to fill, or else the final value.</summary>
     float Top => p_changetimes >= 1 ? 1 : m_endvalue;
 
-    public void SetBarUI(UIProgressBar bar, UIEffect? effect, UISprite? thumb) => (m_changeBar, m_effect, m_thumb) = (bar, effect, thumb);
+    public void SetBarUI(UIProgressBar bar, UIEffect? effect, UISprite? thumb)
+    {
+        m_changeBar = bar;
+        m_effect = effect;
+        m_thumb = thumb;
+    }
 
     /// <param name="times">The number of gained levels, each of which fills the bar once.</param>
     /// <param name="durationtime">The time for filling the whole bar.</param>
@@ -33,8 +38,14 @@ public sealed class ExpChangebarTween : StepTween
     public void PlayForwad(float startval, float endval, int times, float durationtime, Action? endaction,
         Action<float, int>? UpdataHandle = null, Action<int>? onceendaction = null)
     {
-        (m_startvalue, m_endvalue, p_changetimes, m_durationtime) = (startval, endval, times, durationtime);
-        (m_endaction, m_UpdataHandle, m_onceendaction, m_effecttime) = (endaction, UpdataHandle, onceendaction, null);
+        m_startvalue = startval;
+        m_endvalue = endval;
+        p_changetimes = times;
+        m_durationtime = durationtime;
+        m_endaction = endaction;
+        m_UpdataHandle = UpdataHandle;
+        m_onceendaction = onceendaction;
+        m_effecttime = null;
         m_thumb?.Node.Active = true;
         PlaceThumb(startval);
         Begin();
@@ -113,10 +124,10 @@ public sealed class ExpChangebarTween : StepTween
 
     void PlaceThumb(float value)
     {
-        if (m_thumb?.Node.Parent is not { } around || m_changeBar?.Foreground is not { } filling) return;
+        if (m_thumb?.Node.Parent is not { } parent || m_changeBar?.Foreground is not { } filling) return;
         var filled = m_changeBar.FullWidth * value;
         // Places the small image at the end of the filled part. The origin of the filling's sprite is its left end.
-        m_thumb.Node.LocalPosition = around.ToLocal(filling.Node.ToWorld(new Vector3(filled, 0, 0)));
+        m_thumb.Node.LocalPosition = parent.ToLocal(filling.Node.ToWorld(new Vector3(filled, 0, 0)));
         m_thumb.Node.LocalScale = new Vector3(MathF.Min(1, filled / m_thumb.Width), 1, 1);
     }
 }

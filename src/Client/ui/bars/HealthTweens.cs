@@ -38,7 +38,7 @@ public abstract class BarChangeTween : StepTween
 
     protected static float FractionOf(long value, long whole) => MathF.Min(1, value / (float)whole);
 
-    protected static string Points(float part, long whole) => $"{(long)MathF.Round(part * whole)}";
+    protected static string Points(float fraction, long whole) => $"{(long)MathF.Round(fraction * whole)}";
 }
 
 public sealed class HpChangeTween : BarChangeTween
@@ -48,13 +48,19 @@ public sealed class HpChangeTween : BarChangeTween
     UILabel? m_hpLb;
     long m_maxHpValue;
 
-    public void SetHpChangeUI(UIProgressBar bloodBar, UILabel? hpLb, UIProgressBar? bloodEffectBar) =>
-        (m_bloodBar, m_hpLb, m_bloodeffectBar) = (bloodBar, hpLb, bloodEffectBar);
+    public void SetHpChangeUI(UIProgressBar bloodBar, UILabel? hpLb, UIProgressBar? bloodEffectBar)
+    {
+        m_bloodBar = bloodBar;
+        m_hpLb = hpLb;
+        m_bloodeffectBar = bloodEffectBar;
+    }
 
     /// <param name="endvalue">The new health, as a fraction of the maximum.</param>
     public void PlayForwad(float endvalue, long maxHp, Action? action)
     {
-        (m_startvalue, m_endvalue, m_maxHpValue) = (m_bloodBar.Value, endvalue, maxHp);
+        m_startvalue = m_bloodBar.Value;
+        m_endvalue = endvalue;
+        m_maxHpValue = maxHp;
         if (m_bloodeffectBar is not null)
         {
             m_bloodeffectBar.Node.Active = true;
@@ -85,8 +91,13 @@ public sealed class HpChangeTweenTypeTwo : BarChangeTween
     float m_fixendvalue;
     bool isPending, m_isfinalchange;
 
-    public void SetHpChangeUI(UIProgressBar bloodBar, UIProgressBar bloodtempBar, UILabel? hpLb, UIProgressBar bloodEffectBar) =>
-        (m_bloodBar, m_bloodtempBar, m_hpLb, m_bloodeffectBar) = (bloodBar, bloodtempBar, hpLb, bloodEffectBar);
+    public void SetHpChangeUI(UIProgressBar bloodBar, UIProgressBar bloodtempBar, UILabel? hpLb, UIProgressBar bloodEffectBar)
+    {
+        m_bloodBar = bloodBar;
+        m_bloodtempBar = bloodtempBar;
+        m_hpLb = hpLb;
+        m_bloodeffectBar = bloodEffectBar;
+    }
 
     public void PlayForwad(long currentHp, long fixHp, long maxHp, bool isfinalchange, Action? action)
     {
@@ -133,25 +144,29 @@ public sealed class UIProgressBarTween : BarChangeTween
     UIProgressBar m_normalBar = null!, m_effectBar = null!;
     UILabel? m_barLb;
 
-    public void SetBarChangeUI(UIProgressBar normalBar, UIProgressBar effectBar, UILabel? barLb) =>
-        (m_normalBar, m_effectBar, m_barLb) = (normalBar, effectBar, barLb);
+    public void SetBarChangeUI(UIProgressBar normalBar, UIProgressBar effectBar, UILabel? barLb)
+    {
+        m_normalBar = normalBar;
+        m_effectBar = effectBar;
+        m_barLb = barLb;
+    }
 
     /// <param name="immediately">Whether to set the new value without an animation. The action is not called in this case.</param>
     public void PlayForwad(long currentValue, long maxValue, bool immediately, Action? action)
     {
         m_barLb?.Text = $"{currentValue}";
-        var part = FractionOf(currentValue, maxValue);
+        var fraction = FractionOf(currentValue, maxValue);
         if (immediately)
         {
-            m_normalBar.Value = part;
+            m_normalBar.Value = fraction;
             if (m_isplaying) m_effectBar.Node.Active = m_isplaying = false;
             return;
         }
         if (!m_isplaying) m_startvalue = m_normalBar.Value;
-        m_endvalue = part;
+        m_endvalue = fraction;
         m_effectBar.Node.Active = true;
         if (IsGain || !m_isplaying) m_effectBar.Value = m_startvalue;
-        if (!IsGain) m_normalBar.Value = part;
+        if (!IsGain) m_normalBar.Value = fraction;
         Run(action);
         Draw();
     }

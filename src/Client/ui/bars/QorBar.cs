@@ -34,8 +34,13 @@ public sealed class QorBar : WoxComponent
     }
 
     /// <param name="format">A text with a placeholder for the number. If it is empty, the label does not change.</param>
-    public void setTargetLable(UILabel label, float startnum, long endnum, string format) =>
-        (m_expLb, m_startnum, m_endnum, m_format) = (label, startnum, endnum, format);
+    public void setTargetLable(UILabel label, float startnum, long endnum, string format)
+    {
+        m_expLb = label;
+        m_startnum = startnum;
+        m_endnum = endnum;
+        m_format = format;
+    }
 
     /// <summary>
     /// Sets how much the bar grows in each step. An animation can fill the bar completely several times before it stops at the final value. For the
@@ -49,8 +54,12 @@ public sealed class QorBar : WoxComponent
     /// <param name="times">How often the bar fills completely before it stops at the final value.</param>
     public void play(int times, float startvalue, float finalvalue, Action? finishCall, Action? oncefinishCall, Action<float>? onBarUpdate)
     {
-        (m_times, m_startvalue, m_finalvalue) = (times, startvalue, finalvalue);
-        (OnFinished, OnOnceFinished, OnBarUpdate) = (finishCall, oncefinishCall, onBarUpdate);
+        m_times = times;
+        m_startvalue = startvalue;
+        m_finalvalue = finalvalue;
+        OnFinished = finishCall;
+        OnOnceFinished = oncefinishCall;
+        OnBarUpdate = onBarUpdate;
         SetBar(startvalue);
         m_count = CountSteps();
         m_curCount = 0;

@@ -18,13 +18,21 @@ public sealed class QorTweenBar : StepTween
     public void SetChangeUI(UIProgressBar bar, UILabel? changeLb, UIProgressBar? effectBar, UILabel? addLb, Action<float>? changeAction,
         bool isPercentLb, bool isRounding)
     {
-        (m_bar, m_effectBar, m_changeLb, m_addLb) = (bar, effectBar, changeLb, addLb);
-        (m_changeAction, m_isperAddLb, m_isRounding) = (changeAction, isPercentLb, isRounding);
+        m_bar = bar;
+        m_effectBar = effectBar;
+        m_changeLb = changeLb;
+        m_addLb = addLb;
+        m_changeAction = changeAction;
+        m_isperAddLb = isPercentLb;
+        m_isRounding = isRounding;
     }
 
     public void Play(float startvalue, float endvalue, float duration, Action? action)
     {
-        (m_startvalue, m_endvalue, m_durationtime, m_endcall) = (startvalue, endvalue, duration, action);
+        m_startvalue = startvalue;
+        m_endvalue = endvalue;
+        m_durationtime = duration;
+        m_endcall = action;
         if (m_effectBar is not null)
         {
             m_effectBar.Node.Active = true;

@@ -163,7 +163,7 @@ public sealed class CaptureBG : BaseManager<CaptureBG>
         [new Vector3(1, 0, 1), new Vector3(1, 0, -1), new Vector3(-1, 0, 1), new Vector3(-1, 0, -1)],
         [Vector2.One, Vector2.UnitX, Vector2.UnitY, Vector2.Zero]);
 
-    static Mesh CreateQuad(Vector3[] places, Vector2[] uvs) => new("screen plane",
-        [.. places.Zip(uvs, (place, uv) => new Vertex { Position = place, Uv = uv, Color = Color.White, Glow = 255 })],
-        places.Length == 4 ? [0, 2, 1, 1, 2, 3] : []);
+    static Mesh CreateQuad(Vector3[] positions, Vector2[] uvs) => new("screen plane",
+        [.. positions.Zip(uvs, (position, uv) => new Vertex { Position = position, Uv = uv, Color = Color.White, Glow = 255 })],
+        positions.Length == 4 ? [0, 2, 1, 1, 2, 3] : []);
 }

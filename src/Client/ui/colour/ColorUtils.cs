@@ -67,9 +67,9 @@ public static class ColorUtils
     static void Brighten(ref Vector4 weights, int[] source, int[] sorted, int target, int index)
     {
         var reached = source[index];
-        for (var place = sorted.Length - 1; place >= 0; place--)
+        for (var i = sorted.Length - 1; i >= 0; i--)
         {
-            var brightness = sorted[place];
+            var brightness = sorted[i];
             // If several channels have this brightness, always uses the first of them.
             var channel = Array.IndexOf(source, brightness);
             var room = channel == index ? MaxWeight - 1 : MaxWeight;

@@ -15,13 +15,24 @@ public sealed class DialogVo : DialogContent
     public void init(DialogArgs args, int type)
     {
         dialogType = type;
-        (info, btntitlestr, isShowdes) = (args.info, args.title, args.isShowDes);
-        (btnLeftstr, btnRightstr, btnMidstr) = (args.btnLeftstr, args.btnRightstr, args.btnMidstr);
+        info = args.info;
+        btntitlestr = args.title;
+        isShowdes = args.isShowDes;
+        btnLeftstr = args.btnLeftstr;
+        btnRightstr = args.btnRightstr;
+        btnMidstr = args.btnMidstr;
         (btnLeftIconstr, btnRightIconstr) = (args.btnLeftIconstr, args.btnRightIconstr);
         (getInfoFunc, getInfoFuncParam) = (args.getInfoFunc, args.getInfoFuncParam);
-        (btnLeftFunc, btnRightFunc, btnMidFunc, closeFunc) = (args.btnLeftFunc, args.btnRightFunc, args.btnMidFunc, args.closeFunc);
-        (isAutoClose, IsshowcloseBtn, IsBanding) = (args.isAutoClose, args.IsShowcloseBtn, args.IsBanding);
-        (showBtnType, showInfoType, itemList) = (args.showBtnType, args.showInfoType, args.itemList);
+        btnLeftFunc = args.btnLeftFunc;
+        btnRightFunc = args.btnRightFunc;
+        btnMidFunc = args.btnMidFunc;
+        closeFunc = args.closeFunc;
+        isAutoClose = args.isAutoClose;
+        IsshowcloseBtn = args.IsShowcloseBtn;
+        IsBanding = args.IsBanding;
+        showBtnType = args.showBtnType;
+        showInfoType = args.showInfoType;
+        itemList = args.itemList;
         (countDownStr, countDownTime) = (args.countDownStr, args.countDownTime);
     }
 }

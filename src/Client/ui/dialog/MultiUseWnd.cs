@@ -35,7 +35,9 @@ public sealed partial class MultiUseWnd : BaseWnd
 
     protected override void init()
     {
-        (p_tweenActionGo, p_actionEndShowNode, m_closeBtn) = (m_bgSp, m_node, m_closebtn);
+        p_tweenActionGo = m_bgSp;
+        p_actionEndShowNode = m_node;
+        m_closeBtn = m_closebtn;
         m_reduceonebtn.OnClick(onReduceOne);
         m_reducetenbtn.OnClick(onReduceTen);
         m_addonebtn.OnClick(onAddOne);

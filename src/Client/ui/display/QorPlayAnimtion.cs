@@ -36,7 +36,11 @@ public sealed class QorPlayAnimtion : WoxComponent
         Init();
         if (!canReset && stateName.Length > 0 && stateName == m_stateName) return;
         m_isLastFinish = false;
-        (m_finCall, m_progressCall, m_stateName, m_endenable, m_lockScreen) = (finCall, progressCall, stateName, endenable, lockScreen);
+        m_finCall = finCall;
+        m_progressCall = progressCall;
+        m_stateName = stateName;
+        m_endenable = endenable;
+        m_lockScreen = lockScreen;
         if (m_animator?.States is null)
         {
             if (!Node.IsBeingDestroyed) Log.Error($"{Node.Path} cannot play \"{stateName}\": give it +Animator(set=interface)");
@@ -106,10 +110,10 @@ public sealed class QorPlayAnimtion : WoxComponent
             m_playingTime += FixedStep;
             m_animator.PlayAt(m_stateName, m_playingTime);
         }
-        var part = m_animator.Current.NormalizedTime;
-        if (part == 0) return;
-        m_progressCall?.Invoke(part);
-        if (part < 1) return;
+        var progress = m_animator.Current.NormalizedTime;
+        if (progress == 0) return;
+        m_progressCall?.Invoke(progress);
+        if (progress < 1) return;
         // Runs the finish action one frame later, so that the last frame of the animation is visible first.
         if (m_isLastFinish) Stop();
         m_isLastFinish = true;

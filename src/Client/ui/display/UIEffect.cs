@@ -70,9 +70,9 @@ public sealed class UIEffect : WoxComponent
     UIWidget MakeDepthReference()
     {
         var depth = Node.GetAll<UIWidget>(includeInactive: true).Select(static widget => widget.Depth).DefaultIfEmpty().Max();
-        var place = new Node("effectplace", Node).Add<UIWidget>();
-        place.Depth = depth;
-        return place;
+        var reference = new Node("effectplace", Node).Add<UIWidget>();
+        reference.Depth = depth;
+        return reference;
     }
 
     public void hideeffect()

@@ -11,7 +11,7 @@ public sealed class UIMeshDrawData
 
     public int vertexCount => vertices.Length;
 
-    public Mesh ToMesh() => new(name, [.. vertices.Select((place, i) => new Vertex { Position = place, Uv = uv[i] })], triangles);
+    public Mesh ToMesh() => new(name, [.. vertices.Select((position, i) => new Vertex { Position = position, Uv = uv[i] })], triangles);
 }
 
 /// <summary>Draws an image on a mesh instead of a rectangle, so that animations can move the vertices.</summary>

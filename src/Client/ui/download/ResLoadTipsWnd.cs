@@ -44,7 +44,9 @@ public sealed partial class ResLoadTipsWnd : BaseWnd
     {
         if (m_textures.Length == 0) _init();
         SettingManager.Instance.SetNewGuideScenarioOver();
-        (m_currentindex, m_isloadingtex, m_isgoingchange, m_goingtime, m_goingchangetime) = (0, false, false, 0, 0);
+        m_currentindex = 0;
+        m_isloadingtex = m_isgoingchange = false;
+        m_goingtime = m_goingchangetime = 0;
         m_state = ResLoadTipsWndDownState.UN_DOWN;
         initState();
     }

@@ -68,9 +68,9 @@ public sealed partial class FlyBroadCastLabel : WoxComponent
     public void setString(string textinfo)
     {
         m_broadcastLb.Text = HtmlUtils.getUIEventTextWithoutEvent(textinfo);
-        var way = m_contentwd.Width + m_broadcastLb.Width;
+        var distance = m_contentwd.Width + m_broadcastLb.Width;
         var from = m_broadcastLb.Node.LocalPosition with { X = m_contentwd.Width + Margin };
-        UIUtils.addpositionTween(m_broadcastLb.Node, 0, 0, TweenMethod.Linear, way / UnitsPerSecond, from, from - new Vector3(way, 0, 0), false)
+        UIUtils.addpositionTween(m_broadcastLb.Node, 0, 0, TweenMethod.Linear, distance / UnitsPerSecond, from, from - new Vector3(distance, 0, 0), false)
             .SetFinished(static () => FlyWordManager.Instance.p_broadcastword.onBroadCastEnd());
     }
 }

@@ -19,7 +19,10 @@ public sealed class FlySceneEffect : BaseFlyer
     public void ShowEffect(Node? effect, int uiEffectKey = 0)
     {
         RemoveEffect();
-        (m_effectObject, m_uiffectKey, m_staytime, m_isshowing) = (effect, uiEffectKey, 0, true);
+        m_effectObject = effect;
+        m_uiffectKey = uiEffectKey;
+        m_staytime = 0;
+        m_isshowing = true;
     }
 
     public void stopEffect()

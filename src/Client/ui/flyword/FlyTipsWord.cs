@@ -144,8 +144,8 @@ public sealed class FlyTipsWord : BaseFlyer
     public override void Release() => m_tipsTemplate.Release();
 
     /// <summary>Moves a notice below the tutorial's speech bubble if they would overlap, so that the player can read both.</summary>
-    static float AvoidTutorialSpeech(float place) =>
-        GuideManager.Instance.SpeechBubbleArea is { } speech && place > speech.Bottom - HalfHeight && place < speech.Top + HalfHeight ? speech.Bottom - HalfHeight : place;
+    static float AvoidTutorialSpeech(float y) =>
+        GuideManager.Instance.SpeechBubbleArea is { } speech && y > speech.Bottom - HalfHeight && y < speech.Top + HalfHeight ? speech.Bottom - HalfHeight : y;
 
     /// <summary>Puts notices back into the queue if they were not visible long enough to be read.</summary>
     void RequeueUnread()

@@ -49,9 +49,9 @@ public sealed partial class FlyWordLabel : WoxComponent
         AtEnd(() => World.Ui.Touch.AnyPress -= EndPause);
     }
 
-    void PauseUntilRead(float part)
+    void PauseUntilRead(float progress)
     {
-        if (part >= FadeStart && animator is not null) animator.Speed = World.Clock.RealTime < readUntil ? 0 : 1;
+        if (progress >= FadeStart && animator is not null) animator.Speed = World.Clock.RealTime < readUntil ? 0 : 1;
     }
 
     void EndPause(Node? touched, bool isDown)

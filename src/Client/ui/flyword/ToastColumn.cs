@@ -15,7 +15,7 @@ sealed class ToastColumn(ReleasableTemplate template)
 
     public bool IsEmpty => toasts.Count == 0;
 
-    /// <summary>The position of the first notice. Changing it moves all notices.</summary>
+    /// <summary>The position of the first notice, which is lower if a long text would leave the screen. Changing it moves all notices.</summary>
     public float Top
     {
         get;
@@ -66,7 +66,7 @@ sealed class ToastColumn(ReleasableTemplate template)
             node.Destroy();
         });
         label.setString(text);
-        var y = toasts is [.., var above] ? above.Node.LocalPosition.Y - (above.Height + label.Height) / 2 - Gap : Top;
+        var y = toasts is [.., var above] ? above.Node.LocalPosition.Y - (above.Height + label.Height) / 2 - Gap : Math.Min(Top, node.World.Ui.View.Height / 2f - label.Height / 2f);
         node.LocalPosition = new Vector3(0, y, 0);
         toasts.Add(new Toast(node, text, node.World.Clock.RealTime, label.Height));
     }

@@ -20,7 +20,7 @@ public static class FreeSpace
     /// <param name="room">The area that the parts must not leave.</param>
     public static Vector2? FindOffset(IReadOnlyList<UiRectangle> parts, IReadOnlyList<UiRectangle> taken, UiRectangle room)
     {
-        foreach (var way in offsets) if (parts.All(part => IsFree(part.Offset(way), taken, room))) return way;
+        foreach (var way in offsets) if (parts.All(rectangle => IsFree(rectangle.Offset(way), taken, room))) return way;
         return null;
     }
 
@@ -35,10 +35,10 @@ public static class FreeSpace
         {
             for (var x = room.Left + size.X / 2; x <= room.Right - size.X / 2; x += CoarseStep)
             {
-                var place = new Vector2(x, y);
-                var area = UiRectangle.Around(place, size);
-                var cost = (taken.Sum(thing => OverlapArea(thing, area)), ((place - wanted) * distanceWeights).LengthSquared());
-                if (cost.CompareTo(min) < 0) (best, min) = (place, cost);
+                var position = new Vector2(x, y);
+                var area = UiRectangle.Around(position, size);
+                var cost = (taken.Sum(thing => OverlapArea(thing, area)), ((position - wanted) * distanceWeights).LengthSquared());
+                if (cost.CompareTo(min) < 0) (best, min) = (position, cost);
             }
         }
         return best;
@@ -61,6 +61,6 @@ public static class FreeSpace
 
     static float OverlapArea(UiRectangle thing, UiRectangle area) => thing.Intersect(area) is { IsEmpty: false } common ? common.Width * common.Height : 0;
 
-    static bool IsFree(UiRectangle part, IReadOnlyList<UiRectangle> taken, in UiRectangle room) =>
-        part.Left >= room.Left && part.Right <= room.Right && part.Bottom >= room.Bottom && part.Top <= room.Top && !taken.Any(other => other.Overlaps(part));
+    static bool IsFree(UiRectangle rectangle, IReadOnlyList<UiRectangle> taken, in UiRectangle room) =>
+        rectangle.Left >= room.Left && rectangle.Right <= room.Right && rectangle.Bottom >= room.Bottom && rectangle.Top <= room.Top && !taken.Any(other => other.Overlaps(rectangle));
 }

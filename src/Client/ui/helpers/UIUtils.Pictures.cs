@@ -124,7 +124,9 @@ public static partial class UIUtils
 
     static int ShowAtNativeSize(UISprite sprite, string name)
     {
-        (sprite.Sliced, sprite.KeepsAspect, sprite.SpriteName) = (false, false, name);
+        sprite.Sliced = false;
+        sprite.KeepsAspect = false;
+        sprite.SpriteName = name;
         sprite.SetNaturalSize();
         return sprite.Width;
     }

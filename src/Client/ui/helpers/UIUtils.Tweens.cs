@@ -25,7 +25,9 @@ public static partial class UIUtils
         TweenMethod method, bool ignoreTimeScale, Action? endcall = null)
     {
         var tween = PrepareTween<UITweenHeight>(node, index, delay, time, ignoreTimeScale);
-        (tween.Method, tween.From, tween.To) = (method, from, to);
+        tween.Method = method;
+        tween.From = from;
+        tween.To = to;
         tween.SetFinished(endcall);
         return Play(tween);
     }
@@ -33,7 +35,9 @@ public static partial class UIUtils
     public static UITweenScale addScaleTween(Node node, int index, float time, float delay, float from, float to, TweenMethod method, bool ignoreTimeScale)
     {
         var tween = PrepareTween<UITweenScale>(node, index, delay, time, ignoreTimeScale);
-        (tween.Method, tween.From, tween.To) = (method, new Vector3(from), new Vector3(to));
+        tween.Method = method;
+        tween.From = new Vector3(from);
+        tween.To = new Vector3(to);
         return Play(tween);
     }
 
@@ -41,7 +45,10 @@ public static partial class UIUtils
         TweenMethod method, bool ignoreTimeScale, TweenStyle style)
     {
         var tween = PrepareTween<UITweenScale>(node, index, delay, time, ignoreTimeScale);
-        (tween.Method, tween.Style, tween.From, tween.To) = (method, style, from, to);
+        tween.Method = method;
+        tween.Style = style;
+        tween.From = from;
+        tween.To = to;
         return Play(tween);
     }
 
@@ -51,7 +58,10 @@ public static partial class UIUtils
     {
         var tween = PrepareTween<UITweenPosition>(node, index, delay, duration, ignoreTimeScale);
         var from = node.LocalPosition;
-        (tween.Method, tween.Style, tween.From, tween.To) = (method, style, from, from + new Vector3(xOffset, yOffset, 0));
+        tween.Method = method;
+        tween.Style = style;
+        tween.From = from;
+        tween.To = from + new Vector3(xOffset, yOffset, 0);
         return Play(tween);
     }
 
@@ -59,7 +69,9 @@ public static partial class UIUtils
         Vector3 from, Vector3 to, bool ignoreTimeScale)
     {
         var tween = PrepareTween<UITweenPosition>(node, index, delay, duration, ignoreTimeScale);
-        (tween.Method, tween.From, tween.To) = (method, from, to);
+        tween.Method = method;
+        tween.From = from;
+        tween.To = to;
         return Play(tween);
     }
 
@@ -67,7 +79,11 @@ public static partial class UIUtils
         TweenMethod method, float duration, bool inWorld, bool ignoreTimeScale, TweenStyle style)
     {
         var tween = PrepareTween<UITweenPosition>(node, index, delay, duration, ignoreTimeScale);
-        (tween.Method, tween.Style, tween.InWorld, tween.From, tween.To) = (method, style, inWorld, start, end);
+        tween.Method = method;
+        tween.Style = style;
+        tween.InWorld = inWorld;
+        tween.From = start;
+        tween.To = end;
         return Play(tween);
     }
 
@@ -75,7 +91,10 @@ public static partial class UIUtils
         bool ignoreTimeScale, TweenMethod method, TweenStyle style)
     {
         var tween = PrepareTween<UITweenAlpha>(node, index, delay, duration, ignoreTimeScale);
-        (tween.Method, tween.Style, tween.From, tween.To) = (method, style, from, to);
+        tween.Method = method;
+        tween.Style = style;
+        tween.From = from;
+        tween.To = to;
         return Play(tween);
     }
 
@@ -83,7 +102,9 @@ public static partial class UIUtils
         bool ignoreTimeScale, TweenMethod method)
     {
         var tween = PrepareTween<UITweenColor>(node, index, delay, duration, ignoreTimeScale);
-        (tween.Method, tween.From, tween.To) = (method, from, to);
+        tween.Method = method;
+        tween.From = from;
+        tween.To = to;
         return Play(tween);
     }
 
@@ -92,7 +113,9 @@ public static partial class UIUtils
         bool ignoreTimeScale, TweenStyle style)
     {
         var tween = PrepareTween<UITweenRotation>(node, index, delay, duration, ignoreTimeScale);
-        (tween.Style, tween.From, tween.To) = (style, from, to);
+        tween.Style = style;
+        tween.From = from;
+        tween.To = to;
         return Play(tween);
     }
 
@@ -125,7 +148,9 @@ public static partial class UIUtils
     public static void setUIGoFlash(Node node, Color color, float interval, float duration)
     {
         var flash = node.GetOrAdd<QorTweenColor>();
-        (flash.from, flash.duration, flash.interval) = (color, duration, interval);
+        flash.from = color;
+        flash.duration = duration;
+        flash.interval = interval;
         flash.start();
     }
 
@@ -140,7 +165,9 @@ public static partial class UIUtils
     static T PrepareTween<T>(Node node, int index, float delay, float duration, bool ignoreTimeScale) where T : UITween, new()
     {
         var tween = obtTweenOrCreate<T>(node, index);
-        (tween.Delay, tween.Duration, tween.IgnoreTimeScale) = (delay, duration, ignoreTimeScale);
+        tween.Delay = delay;
+        tween.Duration = duration;
+        tween.IgnoreTimeScale = ignoreTimeScale;
         return tween;
     }
 

@@ -101,6 +101,10 @@ public static partial class UIUtils
         if (star is >= 1 and <= 5) widget.Color = colors[Math.Max(star, 2) - 2];
     }
 
-    static void SetColors(UIButton button, Color rest, Color pressed) =>
-        (button.DefaultColor, button.HoverColor, button.PressedColor) = (rest, rest, pressed);
+    static void SetColors(UIButton button, Color rest, Color pressed)
+    {
+        button.DefaultColor = rest;
+        button.HoverColor = rest;
+        button.PressedColor = pressed;
+    }
 }

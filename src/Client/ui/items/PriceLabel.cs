@@ -35,7 +35,9 @@ public sealed class PriceLabel : WoxComponent
 
     void Show(Func<long> owned, long price, Func<long, string> textFor)
     {
-        (getOwned, text, cost) = (owned, textFor, price);
+        getOwned = owned;
+        text = textFor;
+        cost = price;
         var color = Node.Get<UILabel>()!.Color;
         own ??= color == Color.White ? ColorDefine.NORMAL_WHITE : color;
         RefreshOnChange(Paint);

@@ -17,7 +17,8 @@ public sealed class DampenMove(float maxTime)
     public void Init()
     {
         IsDampenning = false;
-        (m_dampenMove, m_dampenTime, m_curDampenTime) = (Vector2.Zero, 0, 0);
+        m_dampenMove = Vector2.Zero;
+        m_dampenTime = m_curDampenTime = 0;
     }
 
     public void Stop() => Init();

@@ -112,14 +112,14 @@ public class GridList : UIScrollView
         var type = ControlVO.UScrollerBarType;
         var isAuto = type == GridListControl.UseScrollerBarType.AUTO;
         var both = type == GridListControl.UseScrollerBarType.BOTH;
-        var place = Node.LocalPosition;
-        HorizontalBar = Bar(HorizontalBar, "GridListScrollBarH", place - new Vector3(0, height / 2, 0), width,
+        var position = Node.LocalPosition;
+        HorizontalBar = Bar(HorizontalBar, "GridListScrollBarH", position - new Vector3(0, height / 2, 0), width,
             both || type == GridListControl.UseScrollerBarType.ONLY_HORIZONTAL || (isAuto && Movement.X > 0));
-        VerticalBar = Bar(VerticalBar, "GridListScrollBarV", place + new Vector3(width / 2, 0, 0), height,
+        VerticalBar = Bar(VerticalBar, "GridListScrollBarV", position + new Vector3(width / 2, 0, 0), height,
             both || type == GridListControl.UseScrollerBarType.ONLY_VERTICAL || (isAuto && Movement.Y > 0));
     }
 
-    UIScrollBar? Bar(UIScrollBar? bar, string name, Vector3 place, float length, bool isWanted)
+    UIScrollBar? Bar(UIScrollBar? bar, string name, Vector3 position, float length, bool isWanted)
     {
         if (!isWanted)
         {
@@ -129,7 +129,7 @@ public class GridList : UIScrollView
         bar ??= GameTemplates.Shared.Create("UI/Base/" + name, Node.Parent).Get<UIScrollBar>()!;
         if (bar.IsVertical) bar.Node.Get<UIWidget>()?.Height = (int)length;
         else bar.Node.Get<UIWidget>()?.Width = (int)length;
-        bar.Node.LocalPosition = place;
+        bar.Node.LocalPosition = position;
         return bar;
     }
 }

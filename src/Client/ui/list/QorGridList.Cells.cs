@@ -133,13 +133,13 @@ public sealed partial class QorGridList
         var (line, side) = Math.DivRem(item, LineSize);
         var along = irregularity ? itemStarts[item] : line * CellLength;
         var across = irregularity ? 0 : side * (IsVertical ? cellW : cellH);
-        var place = IsVertical ? new Vector3(m_startX + across, m_startY - along, 0) : new Vector3(m_startX + along, m_startY - across, 0);
-        if (GetCellOffsetPos is not null) place += GetCellOffsetPos(item);
-        if (GetOffsetPos is not null) place += IsVertical ? new Vector3(GetOffsetPos(place.Y), 0, 0) : new Vector3(0, GetOffsetPos(place.X), 0);
+        var position = IsVertical ? new Vector3(m_startX + across, m_startY - along, 0) : new Vector3(m_startX + along, m_startY - across, 0);
+        if (GetCellOffsetPos is not null) position += GetCellOffsetPos(item);
+        if (GetOffsetPos is not null) position += IsVertical ? new Vector3(GetOffsetPos(position.Y), 0, 0) : new Vector3(0, GetOffsetPos(position.X), 0);
         var all = PageLength * maxPage;
-        if (!IsPageInMiddle || ViewLength <= all) return place;
+        if (!IsPageInMiddle || ViewLength <= all) return position;
         var free = ViewLength / 2 - all / 2;
-        return place + (IsVertical ? new Vector3(0, -free, 0) : new Vector3(free, 0, 0));
+        return position + (IsVertical ? new Vector3(0, -free, 0) : new Vector3(free, 0, 0));
     }
 
     void MeasureItems()

@@ -107,10 +107,10 @@ public sealed partial class QorGridList
         var ordered = new List<Node>();
         foreach (var item in getDatas())
         {
-            var place = left.FindIndex(cell => cell.Get<QorBaseCell>()?.GetData()?.Equals(item) == true);
-            if (place < 0) return null;
-            ordered.Add(left[place]);
-            left.RemoveAt(place);
+            var index = left.FindIndex(cell => cell.Get<QorBaseCell>()?.GetData()?.Equals(item) == true);
+            if (index < 0) return null;
+            ordered.Add(left[index]);
+            left.RemoveAt(index);
         }
         return left.Count == 0 ? ordered : null;
     }

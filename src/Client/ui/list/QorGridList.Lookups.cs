@@ -77,7 +77,7 @@ public sealed partial class QorGridList
         IsVertical || (Coordinate + index * cellW >= 0 && Coordinate + (index + 1) * cellW <= m_width);
 
     /// <summary>Whether the upper left corner of a cell in a vertical list is in view.</summary>
-    public bool getCellIsInView(Node cell) => !IsVertical || (Coordinate + cell.LocalPosition.Y) is var place && place <= 0 && -place <= m_height;
+    public bool getCellIsInView(Node cell) => !IsVertical || (Coordinate + cell.LocalPosition.Y) is var y && y <= 0 && -y <= m_height;
 
     /// <summary>Whether all items fit into the view.</summary>
     public bool getIsLess() => ViewLength > PageLength * ItemCount;
@@ -89,11 +89,13 @@ public sealed partial class QorGridList
         free?.Destroy();
         free = new Node("free", Node.Parent!);
         var above = -m_startY - cellH / 2;
-        var places = LineSize * (int)((m_height - above) / cellH);
-        for (var place = ItemCount; ItemCount > 0 && place < places; place++)
+        var slotCount = LineSize * (int)((m_height - above) / cellH);
+        for (var index = ItemCount; ItemCount > 0 && index < slotCount; index++)
         {
-            var slot = new Node($"{place}", free) { LocalPosition = PositionOf(place) }.Add<UISprite>();
-            (slot.SpriteName, slot.Depth, slot.Alpha) = (EmptySlot, 2, SlotAlpha);
+            var slot = new Node($"{index}", free) { LocalPosition = PositionOf(index) }.Add<UISprite>();
+            slot.SpriteName = EmptySlot;
+            slot.Depth = 2;
+            slot.Alpha = SlotAlpha;
             slot.SetSize(freeWidth > 0 ? freeWidth : freePlace, freePlace);
         }
         free.SetLayerRecursively(Node.Layer);

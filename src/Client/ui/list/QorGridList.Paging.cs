@@ -137,7 +137,11 @@ public sealed partial class QorGridList
     void PlayTween(Vector3 to, float time, TweenMethod method, Action finished)
     {
         var tween = Node.GetOrAdd<QorTweenPostion>();
-        (tween.from, tween.to, tween.duration, tween.delay, tween.method) = (Node.LocalPosition, to, time, 0, method);
+        tween.from = Node.LocalPosition;
+        tween.to = to;
+        tween.duration = time;
+        tween.delay = 0;
+        tween.method = method;
         tween.SetOnFinished(finished);
         tween.ResetToBeginning();
         tween.PlayForward();
@@ -168,9 +172,9 @@ public sealed partial class QorGridList
     /// <summary>Slides the whole list into view while it fades in. Vertical lists come from below, and horizontal ones from the left.</summary>
     public void PlayPixEndToStartAction(float time, Action? callback)
     {
-        var place = ScrollOffset;
-        ScrollOffset = place + (IsVertical ? -ContentLength : ContentLength + m_riskdis - m_startdis);
-        SetTarget(place);
+        var offset = ScrollOffset;
+        ScrollOffset = offset + (IsVertical ? -ContentLength : ContentLength + m_riskdis - m_startdis);
+        SetTarget(offset);
         DragEndTween(time, () =>
         {
             callback?.Invoke();
@@ -218,7 +222,10 @@ public sealed partial class QorGridList
     public void AppearTween(float time)
     {
         var tween = Node.GetOrAdd<QorTweenAlpha>();
-        (tween.from, tween.to, tween.duration, tween.delay) = (0, 1, time, 0);
+        tween.from = 0;
+        tween.to = 1;
+        tween.duration = time;
+        tween.delay = 0;
         tween.ResetToBeginning();
         tween.PlayForward();
     }

@@ -25,7 +25,10 @@ public sealed partial class QorGridList
     /// <param name="othergrid">A list that moves together with this one.</param>
     public void init(QorGridSlider? slider = null, QorGridRow? gridrow = null, QorGridTag? showtag = null, QorGridList? othergrid = null, bool needDrag = true)
     {
-        (m_slider, m_gridrow, m_showtag, this.othergrid) = (slider, gridrow, showtag, othergrid);
+        m_slider = slider;
+        m_gridrow = gridrow;
+        m_showtag = showtag;
+        this.othergrid = othergrid;
         InitUiComponent(needDrag);
         isInit = true;
         if (changePageDis == 0) changePageDis = CellLength;
@@ -66,12 +69,12 @@ public sealed partial class QorGridList
     }
 
     /// <summary>Moves a node's origin to another point in its local space. Its children keep their positions on the screen.</summary>
-    static void MoveOrigin(Node node, Vector3 place)
+    static void MoveOrigin(Node node, Vector3 origin)
     {
-        if (place == Vector3.Zero) return;
-        if (node.Get<UIAnchor>() is { } anchor) anchor.Offset += place.AsVector2();
-        else node.LocalPosition += Vector3.Transform(place * node.LocalScale, node.LocalRotation);
-        foreach (var child in node.Children) child.LocalPosition -= place;
+        if (origin == Vector3.Zero) return;
+        if (node.Get<UIAnchor>() is { } anchor) anchor.Offset += origin.AsVector2();
+        else node.LocalPosition += Vector3.Transform(origin * node.LocalScale, node.LocalRotation);
+        foreach (var child in node.Children) child.LocalPosition -= origin;
     }
 
     void AddTouchArea(Node view, bool needDrag)
@@ -166,7 +169,7 @@ public sealed partial class QorGridList
     /// <summary>The node's coordinate on the scroll axis. In a horizontal list, it decreases while the player scrolls forward.</summary>
     float Coordinate => IsVertical ? Node.LocalPosition.Y : Node.LocalPosition.X;
 
-    Vector3 WithOffset(float offset, Vector3 place) => IsVertical ? place with { Y = offset } : place with { X = -offset };
+    Vector3 WithOffset(float offset, Vector3 position) => IsVertical ? position with { Y = offset } : position with { X = -offset };
 
     /// <summary>Returns the size of an item's cell on the scroll axis, for lists whose cells have different sizes.</summary>
     int LengthOf(int item) => irregularity_withdata

@@ -90,7 +90,9 @@ public sealed class LoadingManager : BaseManager<LoadingManager>
     public void ShowLoadTransfer(LoadingTransferType type, bool autoclose, Action? endcall)
     {
         m_isdestroytransferWnd = false;
-        (m_transfertype, m_autoclose, m_autocloseendCall) = (type, autoclose, endcall);
+        m_transfertype = type;
+        m_autoclose = autoclose;
+        m_autocloseendCall = endcall;
         if (m_transferwnd.Exists() && m_transferwnd.p_type != type) removeLoadingTransfer();
         ReleaseScreenshot();
         m_texture = CaptureBG.Instance.CaptureAllTexture();

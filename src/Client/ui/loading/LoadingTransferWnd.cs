@@ -7,12 +7,12 @@ public sealed partial class LoadingTransferWnd : LoadingBaseTransferWnd
     const float CurtainDistance = 1300;
 
     [Node("Node/BlackSp")] Node m_blackSp;
-    Vector3 place;
+    Vector3 restPosition;
 
     protected override void onCreated()
     {
         UIUtils.ChangeUIAdjustByHeight(m_blackSp);
-        place = m_blackSp.LocalPosition;
+        restPosition = m_blackSp.LocalPosition;
     }
 
     public void PlayMoveIn()
@@ -46,5 +46,5 @@ public sealed partial class LoadingTransferWnd : LoadingBaseTransferWnd
         }
     }
 
-    void PlaceCurtain(float offset) => m_blackSp.LocalPosition = place + new Vector3(offset, 0, 0);
+    void PlaceCurtain(float offset) => m_blackSp.LocalPosition = restPosition + new Vector3(offset, 0, 0);
 }

@@ -14,7 +14,12 @@ public sealed class CommonPicNumLb : WoxComponent
     /// <param name="width">The distance from one digit to the next.</param>
     /// <param name="pivot">With Left, the number starts at the node's position. With Right, the number ends there. With all other values, the number
     /// is centred there.</param>
-    public void setShowType(string prefix, float width, Pivot pivot) => (m_prenamestr, m_numwidth, m_pivot) = (prefix, width, pivot);
+    public void setShowType(string prefix, float width, Pivot pivot)
+    {
+        m_prenamestr = prefix;
+        m_numwidth = width;
+        m_pivot = pivot;
+    }
 
     public void setData(long number)
     {

@@ -69,7 +69,11 @@ public sealed partial class RichTextView(UIWidget container, Node? textTemplate,
     void Clear()
     {
         if (m_isdestroy || !container.Exists()) return;
-        (m_posX, m_posY, lines, p_trueWidth, isFull) = (m_startPosX, m_startPosY, 1, 0, false);
+        m_posX = m_startPosX;
+        m_posY = m_startPosY;
+        lines = 1;
+        p_trueWidth = 0;
+        isFull = false;
         container.Height = cellHeight;
         foreach (var (type, label) in m_currentLabels)
         {
@@ -176,7 +180,9 @@ public sealed partial class RichTextView(UIWidget container, Node? textTemplate,
         if (face is null && (faceTemplate ?? item.data as Node) is { } template)
         {
             face = template.Clone(label.Node);
-            (face.Name, face.LocalPosition, face.Active) = (FaceName, new Vector3(0, FaceOffsetY, 0), true);
+            face.Name = FaceName;
+            face.LocalPosition = new Vector3(0, FaceOffsetY, 0);
+            face.Active = true;
         }
         face?.Get<UISprite>()?.SpriteName = key;
         PlaceAtCursor(label.Node);

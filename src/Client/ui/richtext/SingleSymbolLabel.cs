@@ -59,7 +59,9 @@ public sealed class SingleSymbolLabel : WoxComponent
         var node = template.Clone(Node);
         var widget = node.Get<T>()!;
         widget.Pivot = Pivot.Left;
-        (node.LocalPosition, node.LocalScale, node.Active) = (new Vector3(m_posX, y, 0), Vector3.One, true);
+        node.LocalPosition = new Vector3(m_posX, y, 0);
+        node.LocalScale = Vector3.One;
+        node.Active = true;
         m_pieces.Add(node);
         return widget;
     }

@@ -82,15 +82,15 @@ public sealed partial class SymbolLabel : Component
     }
 
     /// <summary>Places each icon over the characters of its tag, and makes these characters invisible.</summary>
-    void PlaceIcons(UILabel label, Span<UiVertex> vertices, ReadOnlySpan<int> places)
+    void PlaceIcons(UILabel label, Span<UiVertex> vertices, ReadOnlySpan<int> textIndices)
     {
         for (var i = 0; i < m_realMatchs.Count; i++)
         {
             var (first, count) = m_realMatchs[i];
             var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
-            for (var letter = 0; letter < places.Length; letter++)
+            for (var letter = 0; letter < textIndices.Length; letter++)
             {
-                if (places[letter] < first || places[letter] >= first + count) continue;
+                if (textIndices[letter] < first || textIndices[letter] >= first + count) continue;
                 foreach (ref var vertex in vertices.Slice(letter * 4, 4))
                 {
                     (min, max) = (Vector2.Min(min, vertex.Position), Vector2.Max(max, vertex.Position));

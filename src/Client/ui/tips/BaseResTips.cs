@@ -19,7 +19,9 @@ public sealed class BaseResTips : WoxComponent
         if (!is_init) m_resSp = Node.Get<UISprite>();
         is_init = true;
         CloseTip();
-        (p_protoId, m_posydis, is_havedata) = (protoId, posydis, true);
+        p_protoId = protoId;
+        m_posydis = posydis;
+        is_havedata = true;
         if (needsp) m_resSp?.SpriteName = ItemUtil.getRespath(protoId);
     }
 

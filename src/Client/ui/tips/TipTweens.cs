@@ -8,7 +8,9 @@ public abstract class TipFadeTween : StepTween
     /// <param name="fadeIn">The time to fade in. 0 shows the widget immediately.</param>
     protected void Play(float fadeIn, float hold, float fadeOut)
     {
-        (this.fadeIn, this.hold, this.fadeOut) = (fadeIn, hold, fadeOut);
+        this.fadeIn = fadeIn;
+        this.hold = hold;
+        this.fadeOut = fadeOut;
         Begin();
         Node.Active = true;
         SetAlpha(fadeIn > 0 ? 0 : 1);
@@ -52,7 +54,11 @@ public sealed class ScaleTipTween : StepTween
     {
         StopAction();
         init();
-        (m_toscale, m_oncetime, m_times, m_fincal, m_index) = (toscale, oncetime, times, fincal, 0);
+        m_toscale = toscale;
+        m_oncetime = oncetime;
+        m_times = times;
+        m_fincal = fincal;
+        m_index = 0;
         Begin();
     }
 

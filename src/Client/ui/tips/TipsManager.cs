@@ -90,10 +90,10 @@ public sealed partial class TipsManager : BaseManager<TipsManager>
     {
         const int half = 200, inside = 250;
         var (right, top) = (UIScreen.Instance.getScreenW() / 2, UIScreen.Instance.getScreenH() / 2);
-        var place = tips.Parent?.ToLocal(target.Position) ?? target.Position;
-        if (height != 0 && place.Y - height < -top) place.Y = height - top;
-        if (place.X + half > right) place.X = right - inside;
-        else if (place.X - half < -right) place.X = inside - right;
-        tips.LocalPosition = place + new Vector3(distancex, distance, 0);
+        var position = tips.Parent?.ToLocal(target.Position) ?? target.Position;
+        if (height != 0 && position.Y - height < -top) position.Y = height - top;
+        if (position.X + half > right) position.X = right - inside;
+        else if (position.X - half < -right) position.X = inside - right;
+        tips.LocalPosition = position + new Vector3(distancex, distance, 0);
     }
 }

@@ -34,7 +34,10 @@ public sealed partial class TopTitleCell : RollingAmount
     public void setResType(int restype, bool withaddbtn, bool withresname, bool forceshowadd)
     {
         if (m_isready) StopListening();
-        (m_restype, m_withaddBtn, m_forceeshowaddBtn, m_isready) = (restype, withaddbtn, forceshowadd, true);
+        m_restype = restype;
+        m_withaddBtn = withaddbtn;
+        m_forceeshowaddBtn = forceshowadd;
+        m_isready = true;
         registEvent();
         m_resSp.SpriteName = ItemUtil.getSmallIconPath(restype);
         m_resnameLb?.Node.Active = withresname;

@@ -54,14 +54,14 @@ sealed class DoubleTapGuard : IWorldService
 
     bool IsMistaken(Node node)
     {
-        var (now, place) = (world.Clock.Frame, world.Ui.Touch.Position);
+        var (now, position) = (world.Clock.Frame, world.Ui.Touch.Position);
         if (world.Clock.RealTime < ignoreTapsUntil || now <= ignoreTapsUntilFrame) return true;
         if (node.GetInParents<BaseWnd>()?.CanBeClicked(node) == false) return true;
         // Ignores a tap shortly after a list has changed, since the player meant to tap the row that was there before.
         if (node.GetInParents<QorGridList>()?.LastShiftFrame > now - ReactionFrames) return true;
         var changed = Math.Max(VisibleSinceFrame(node), lastUncoveredFrame);
-        if (changed >= last.Frame && now - changed < ReactionFrames && Vector2.Distance(place, last.Place) < MaxTapDistance) return true;
-        last = (now, place);
+        if (changed >= last.Frame && now - changed < ReactionFrames && Vector2.Distance(position, last.Place) < MaxTapDistance) return true;
+        last = (now, position);
         return false;
     }
 

@@ -10,7 +10,11 @@ public sealed class CellAppearTween : StepTween
     /// <param name="resetPos">Whether the node's current position is the end of the movement. If not, it is the start.</param>
     public void PlayForwad(float distance, float delaytime, float time, int direction, bool resetPos)
     {
-        (m_distance, m_delaytime, m_durationtime, m_direction, m_resetPos) = (distance, delaytime, time, direction, resetPos);
+        m_distance = distance;
+        m_delaytime = delaytime;
+        m_durationtime = time;
+        m_direction = direction;
+        m_resetPos = resetPos;
         if (resetPos) SaveHomePosition();
         m_startpos = CoordinateOn(direction) - (resetPos ? distance : 0);
         MoveTo(direction, m_startpos);
@@ -54,7 +58,9 @@ public sealed class CellSelectTween : StepTween
 
     public void PlayForwad(float distance, float time, int direction)
     {
-        (m_distance, m_durationtime, m_direction) = (distance, time, direction);
+        m_distance = distance;
+        m_durationtime = time;
+        m_direction = direction;
         Begin();
         Advance();
     }
@@ -76,7 +82,9 @@ public sealed class PanelAppearTween : StepTween
 
     public void PlayForwad(float distance, float time, int direction)
     {
-        (m_distance, m_durationtime, m_direction) = (distance, time, direction);
+        m_distance = distance;
+        m_durationtime = time;
+        m_direction = direction;
         SaveHomePosition();
         MoveTo(direction, m_startpos = CoordinateOn(direction) - distance);
         Begin();

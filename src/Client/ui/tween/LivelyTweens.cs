@@ -27,9 +27,9 @@ public sealed class TwistTween : StepTween
             if (m_isloop) Play(0, true);
             return;
         }
-        var part = m_movetime / m_duration * (scales.Length - 1);
-        var index = Math.Min((int)part, scales.Length - 2);
-        Node.LocalScale = new Vector3(Vector2.Lerp(scales[index], scales[index + 1], part - index), 1);
+        var progress = m_movetime / m_duration * (scales.Length - 1);
+        var index = Math.Min((int)progress, scales.Length - 2);
+        Node.LocalScale = new Vector3(Vector2.Lerp(scales[index], scales[index + 1], progress - index), 1);
     }
 }
 
@@ -44,7 +44,10 @@ public sealed class BlinkTween : WoxComponent
     protected override void onCreated()
     {
         m_tipTween = Node.GetOrAdd<UITweenAlpha>();
-        (m_tipTween.From, m_tipTween.To, m_tipTween.Duration, m_tipTween.Delay) = (1, 0, DURATION_TIME, 1);
+        m_tipTween.From = 1;
+        m_tipTween.To = 0;
+        m_tipTween.Duration = DURATION_TIME;
+        m_tipTween.Delay = 1;
     }
 
     protected override void OnUpdate()
@@ -75,7 +78,10 @@ public sealed class FootPrintTween : StepTween
     {
         m_footPrefab ??= Node.GetAll<UISprite>(true).Find(sprite => sprite.Node != Node);
         m_footPrefab?.Node.Active = false;
-        (m_start, m_end, m_duration, m_gapTime) = (start, end, duration, footGapTime);
+        m_start = start;
+        m_end = end;
+        m_duration = duration;
+        m_gapTime = footGapTime;
         (m_finCall, m_perFootUpdate) = (fincalCall, perFootUpdate);
         m_footList.Clear();
         Begin();
@@ -102,18 +108,18 @@ public sealed class FootPrintTween : StepTween
         }
     }
 
-    void AddFootprint(Vector3 place)
+    void AddFootprint(Vector3 position)
     {
         if (m_footPrefab.Exists())
         {
             var way = m_end - m_start;
             var foot = m_footPrefab.Node.Clone();
-            foot.LocalPosition = place;
+            foot.LocalPosition = position;
             foot.LocalAngles = new Vector3(0, 0, MathF.Atan2(way.Y, way.X) * Angles.ToDegrees - PictureAngle);
             foot.Active = true;
             m_footList.Add(foot);
         }
-        m_perFootUpdate?.Invoke(place);
+        m_perFootUpdate?.Invoke(position);
     }
 }
 
@@ -160,7 +166,9 @@ public sealed class SpriteFramgeChangeTween : StepTween
     public void PlayForwad(IReadOnlyList<string> frames, float changetime)
     {
         if (m_sprite is null) init();
-        (m_frames, m_changetime, m_index) = (frames, changetime, 0);
+        m_frames = frames;
+        m_changetime = changetime;
+        m_index = 0;
         Begin();
     }
 
@@ -186,7 +194,11 @@ public sealed class FillTween : StepTween
 
     public void Play(float start, float end, float duration, float delay, Action? fincall)
     {
-        (m_start, m_end, m_duration, m_delay, m_finCall) = (start, end, duration, delay, fincall);
+        m_start = start;
+        m_end = end;
+        m_duration = duration;
+        m_delay = delay;
+        m_finCall = fincall;
         m_isplaying = true;
     }
 

@@ -25,7 +25,9 @@ public sealed class MoveDisAppearTween : StepTween
     /// <summary>Sets how the node slides away. Saves its current position, to which it returns later.</summary>
     public void SetDisAppearData(float distance, float time, int direction, methonDelegate? methonAction)
     {
-        (m_distance, m_durationtime, m_direction) = (distance, time, direction);
+        m_distance = distance;
+        m_durationtime = time;
+        m_direction = direction;
         m_methonAction = methonAction ?? EaseFuntion.Linear;
         m_origionpos = Node.LocalPosition;
     }
@@ -60,16 +62,18 @@ public sealed class MoveDisAppearTween : StepTween
     void Play(bool isreverse, Action? action)
     {
         m_origionpos ??= Node.LocalPosition;
-        (m_isreverse, m_finishAction, m_isplayforwadend) = (isreverse, action, false);
+        m_isreverse = isreverse;
+        m_finishAction = action;
+        m_isplayforwadend = false;
         Begin();
         Draw();
     }
 
     void Draw()
     {
-        var part = m_methonAction(m_movetime, 0, 1, m_durationtime);
-        if (m_isreverse) part = 1 - part;
-        SetAlpha(1 - part);
-        MoveTo(m_direction, HomeCoordinate + m_distance * part);
+        var progress = m_methonAction(m_movetime, 0, 1, m_durationtime);
+        if (m_isreverse) progress = 1 - progress;
+        SetAlpha(1 - progress);
+        MoveTo(m_direction, HomeCoordinate + m_distance * progress);
     }
 }

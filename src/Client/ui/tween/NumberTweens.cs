@@ -15,7 +15,10 @@ public sealed class NumApperaTween : WoxComponent
 
     public void Play(bool iscritical, float duration, Action? fincall)
     {
-        (m_halfDuration, m_movingTime, m_finCall, m_actionStep) = (duration / 2, 0, fincall, Phase.Rising);
+        m_halfDuration = duration / 2;
+        m_movingTime = 0;
+        m_finCall = fincall;
+        m_actionStep = Phase.Rising;
         m_fromVec = Node.LocalPosition;
         m_toVec = m_fromVec + new Vector3(0, iscritical ? CRITCALNUMAPPEAR_DIS_HEIGHT : NUMAPPEAR_DIS_HEIGHT, 0);
     }
@@ -60,7 +63,9 @@ public sealed class TwoLabelChangeTween : WoxComponent
     /// <param name="colours">The colours of the texts. If there are fewer colours than texts, the other texts keep the label's colour.</param>
     public void setShowTwoStr(UILabel label, IReadOnlyList<string> texts, IReadOnlyList<Color> colours)
     {
-        (m_showLb, m_showstrs, m_showcolor) = (label, texts, colours);
+        m_showLb = label;
+        m_showstrs = texts;
+        m_showcolor = colours;
         RePlay();
     }
 
@@ -87,7 +92,10 @@ public sealed class TwoLabelChangeTween : WoxComponent
 
     void Show(int index)
     {
-        (m_index, m_movetime, m_isdelay, m_delaylasttime) = (index, 0, true, TimeUtils.GetTime());
+        m_index = index;
+        m_movetime = 0;
+        m_isdelay = true;
+        m_delaylasttime = TimeUtils.GetTime();
         m_showLb!.Text = m_showstrs[index];
         if (index < m_showcolor.Count) m_showLb.Color = m_showcolor[index];
         else m_showLb.Alpha = 1;
@@ -125,7 +133,9 @@ public sealed class LabelEllipsisTween : StepTween
 
     public void PlayForwad(string text, int totalindex, float intertime)
     {
-        (m_origionstr, m_totalindex, m_intertime) = (text, totalindex, intertime);
+        m_origionstr = text;
+        m_totalindex = totalindex;
+        m_intertime = intertime;
         // Fixes the text's left edge where it is when all dots are visible. Otherwise, a centred text would move with each added dot.
         Show(totalindex);
         m_label.Pivot = Pivot.Left;

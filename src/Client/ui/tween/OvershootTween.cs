@@ -19,8 +19,13 @@ public abstract class OvershootTween : StepTween
 
     protected void Run(float start, float distance, float delaytime, float time, float overdistance, float overtime, int direction)
     {
-        (m_startpos, m_distance, m_overdistance, m_direction) = (start, distance, overdistance, direction);
-        (m_delaytime, m_durationtime, m_overtime) = (delaytime, time, overtime);
+        m_startpos = start;
+        m_distance = distance;
+        m_overdistance = overdistance;
+        m_direction = direction;
+        m_delaytime = delaytime;
+        m_durationtime = time;
+        m_overtime = overtime;
         m_step = Phase.Waiting;
         Begin();
     }
@@ -34,9 +39,9 @@ public abstract class OvershootTween : StepTween
             if (m_step++ == Phase.Settling) StopAction();
             return;
         }
-        var way = m_distance + m_overdistance;
-        if (m_step == Phase.Moving) MoveTo(m_direction, EaseFuntion.QuadEaseIn(m_movetime, m_startpos, way, m_durationtime));
-        else if (m_step == Phase.Settling) MoveTo(m_direction, EaseFuntion.Linear(m_movetime, m_startpos + way, -m_overdistance, m_overtime));
+        var distance = m_distance + m_overdistance;
+        if (m_step == Phase.Moving) MoveTo(m_direction, EaseFuntion.QuadEaseIn(m_movetime, m_startpos, distance, m_durationtime));
+        else if (m_step == Phase.Settling) MoveTo(m_direction, EaseFuntion.Linear(m_movetime, m_startpos + distance, -m_overdistance, m_overtime));
     }
 }
 

@@ -9,7 +9,11 @@ public sealed class OpenUITweenScale : StepTween
 
     public void Play(Vector3 from, Vector3 to, float duration, float delay, Action? fincall)
     {
-        (m_fromVec, m_toVec, m_duration, m_delay, m_finCall) = (from, to, duration, delay, fincall);
+        m_fromVec = from;
+        m_toVec = to;
+        m_duration = duration;
+        m_delay = delay;
+        m_finCall = fincall;
         Node.LocalScale = Vector3.Zero;
         Begin();
     }
@@ -45,7 +49,10 @@ public sealed class DropScaleTween : StepTween
 
     public void PlayForwad(float startscale, float finalscale, Action? finCall)
     {
-        (m_startscale, m_finalscale, m_fincall, m_stepindex) = (startscale, finalscale, finCall, 1);
+        m_startscale = startscale;
+        m_finalscale = finalscale;
+        m_fincall = finCall;
+        m_stepindex = 1;
         Begin();
     }
 

@@ -12,7 +12,10 @@ public sealed class PanelCellAppearTween : StepTween
         if (cells.Count == 0) return;
         // Ends a running animation first, so that the cells are at their final positions when these are saved.
         if (m_isplaying) StopAction();
-        (m_distance, m_durationtime, m_intertime, m_direction) = (distance, time, intertime, direction);
+        m_distance = distance;
+        m_durationtime = time;
+        m_intertime = intertime;
+        m_direction = direction;
         m_cells.Clear();
         foreach (var cell in cells)
         {
@@ -63,7 +66,9 @@ public sealed class ListTween : StepTween
     {
         // Ends a running animation first, so that the rows are at their final positions when these are saved.
         if (m_isplaying) End();
-        (m_dir, m_duration, m_gapTime) = (dir, duration, gapTime);
+        m_dir = dir;
+        m_duration = duration;
+        m_gapTime = gapTime;
         m_rows.Clear();
         m_rows.AddRange(transList.Select(widget => (widget, widget.Node.LocalPosition)));
         foreach (var (widget, home) in m_rows) Show(widget, home, 0);
@@ -90,13 +95,13 @@ public sealed class ListTween : StepTween
         foreach (var (widget, home) in m_rows) Show(widget, home, 1);
     }
 
-    void Show(UIWidget widget, Vector3 home, float part)
+    void Show(UIWidget widget, Vector3 home, float progress)
     {
         if (!widget.Exists()) return;
         var direction = (int)m_dir;
         var first = On(direction, m_rows[0].Home);
-        widget.Alpha = part;
-        widget.Node.LocalPosition = With(direction, home, float.Lerp(first, On(direction, home), part));
+        widget.Alpha = progress;
+        widget.Node.LocalPosition = With(direction, home, float.Lerp(first, On(direction, home), progress));
     }
 }
 
@@ -130,7 +135,9 @@ public sealed class CellSinAppearTween : StepTween
 
     public void PlayForwad(IReadOnlyList<CellSinAppearTweenData> data, Action? endcall)
     {
-        (m_appeardata, m_apperaindex, m_endcall) = (data, 0, endcall);
+        m_appeardata = data;
+        m_apperaindex = 0;
+        m_endcall = endcall;
         if (data.Count > 0) MoveTo(data[0].p_direction, data[0].getStartPos());
         Begin();
     }

@@ -63,8 +63,8 @@ public abstract class StepTween : WoxComponent
     protected void MoveTo(int direction, float value) =>
         Node.LocalPosition = m_lastplace = With(direction, Node.LocalPosition, value);
 
-    protected static float On(int direction, Vector3 place) => direction == 0 ? place.X : place.Y;
+    protected static float On(int direction, Vector3 position) => direction == 0 ? position.X : position.Y;
 
-    protected static Vector3 With(int direction, Vector3 place, float value) =>
-        direction == 0 ? new Vector3(value, place.Y, 0) : new Vector3(place.X, value, 0);
+    protected static Vector3 With(int direction, Vector3 position, float value) =>
+        direction == 0 ? new Vector3(value, position.Y, 0) : new Vector3(position.X, value, 0);
 }

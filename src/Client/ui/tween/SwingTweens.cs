@@ -99,7 +99,10 @@ public sealed class ShakingTween : StepTween
 
     public void PlayForwad(float durationtime, int rocktimes, float rolation, Action? fincal)
     {
-        (m_times, m_rolation, m_oncetime, m_fincal) = (rocktimes, rolation, durationtime / rocktimes, fincal);
+        m_times = rocktimes;
+        m_rolation = rolation;
+        m_oncetime = durationtime / rocktimes;
+        m_fincal = fincal;
         StopAction();
         if (m_origionengle is null) init();
         m_index = 0;
@@ -140,7 +143,9 @@ public abstract class RockMoveTween(int direction) : StepTween
 
     public void PlayTween(float delaytime, float distance, float durationtime)
     {
-        (m_delaytime, m_distance, m_durationtime) = (delaytime, distance, durationtime);
+        m_delaytime = delaytime;
+        m_distance = distance;
+        m_durationtime = durationtime;
         SaveHomePosition();
         m_index = 0;
         m_isdelay = delaytime > 0;

@@ -28,7 +28,9 @@ public sealed class DoubleClickUtils(DoubleClickUtils.Handler handler)
     {
         var (obj, isDouble) = (m_clickObj!, m_isDouble);
         Global.schedulerMgr.unregister(m_scheIndex);
-        (m_clickObj, m_isDouble, m_scheIndex) = (null, false, 0);
+        m_clickObj = null;
+        m_isDouble = false;
+        m_scheIndex = 0;
         handler(obj, isDouble);
     }
 }

@@ -44,12 +44,12 @@ public static class MathToolsUtil
     /// </summary>
     public static bool IsPointInConvexPolygon(Vector2 point, Vector2[] polygon, out Vector2 crossing)
     {
-        var place = new Vector3(point, 0);
+        var position = new Vector3(point, 0);
         for (var i = 0; i < polygon.Length; i++)
         {
             var (from, to) = (new Vector3(polygon[i], 0), new Vector3(polygon[(i + 1) % polygon.Length], 0));
-            if (!intersect(place, Vector3.Zero, from, to)) continue;
-            crossing = Cross(place, Vector3.Zero, from, to).AsVector2();
+            if (!intersect(position, Vector3.Zero, from, to)) continue;
+            crossing = Cross(position, Vector3.Zero, from, to).AsVector2();
             return false;
         }
         crossing = default;
@@ -82,7 +82,7 @@ public static class MathToolsUtil
 
     internal static Vector3 Corner(BoxCollider box)
     {
-        var place = UIManager.Instance.wndLayer?.ToLocal(box.Node.Position) ?? box.Node.Position;
-        return place + box.Center - box.Size / 2;
+        var position = UIManager.Instance.wndLayer?.ToLocal(box.Node.Position) ?? box.Node.Position;
+        return position + box.Center - box.Size / 2;
     }
 }

@@ -60,7 +60,10 @@ public abstract class QorButtonScale : WoxComponent, ITouchable
     void ScaleTo(Vector3 factor)
     {
         var tween = tweenTarget!.GetOrAdd<UITweenScale>();
-        (tween.From, tween.To, tween.Duration, tween.Method) = (tweenTarget!.LocalScale, mScale * factor, duration, TweenMethod.EaseInOut);
+        tween.From = tweenTarget!.LocalScale;
+        tween.To = mScale * factor;
+        tween.Duration = duration;
+        tween.Method = TweenMethod.EaseInOut;
         tween.Restart();
     }
 }

@@ -23,7 +23,9 @@ public sealed class QorButtonWithLb : UIButton
             mLbDefaultColor = m_btnLb.Color;
         }
         var tween = m_btnLb.Node.GetOrAdd<UITweenColor>();
-        (tween.From, tween.To, tween.Duration) = (m_btnLb.Color, ColorOf(State), Duration);
+        tween.From = m_btnLb.Color;
+        tween.To = ColorOf(State);
+        tween.Duration = Duration;
         if (instant) tween.Complete();
         else tween.Restart();
     }

@@ -42,7 +42,9 @@ public sealed class QorDragRotateView : WoxComponent
     /// <param name="lengthRate">The rotation in degrees per unit of a drag.</param>
     public void init(float maxAngle, float minAngle, int cellCount, int angleOffset, float lengthRate)
     {
-        (m_angleOffset, m_maxCellCount, Lenght_Rate) = (angleOffset, cellCount, lengthRate);
+        m_angleOffset = angleOffset;
+        m_maxCellCount = cellCount;
+        Lenght_Rate = lengthRate;
         m_rotateCon = Node.Child("Con/centerPos");
         m_crtMaxCanAngle = maxAngle;
         m_crtMinCanAngle = maxAngle - (cellCount - 1) * CellAngle;

@@ -25,8 +25,13 @@ public sealed class QorIconButton : ITabButton
     /// <param name="selectOffsetX">The additional width of the background while the tab is selected.</param>
     public QorIconButton(UIButton tabBtn, UILabel? tabBtnLb, UISprite? tabiconSp, string selectname, string normalname, int indexcolor = 0, int selectOffsetX = 0)
     {
-        (p_tabBtn, p_tabBtnLb, p_tabIconSp) = (tabBtn, tabBtnLb, tabiconSp);
-        (p_selectpath, p_normalpath, p_indexcolor, m_selectOffsetX) = (selectname, normalname, indexcolor, selectOffsetX);
+        p_tabBtn = tabBtn;
+        p_tabBtnLb = tabBtnLb;
+        p_tabIconSp = tabiconSp;
+        p_selectpath = selectname;
+        p_normalpath = normalname;
+        p_indexcolor = indexcolor;
+        m_selectOffsetX = selectOffsetX;
         m_bgSp = tabBtn.Node.Find("bg")?.Get<UISprite>();
         m_oriWidth = m_bgSp?.Width ?? 0;
         m_oriLbPosX = tabBtnLb?.Node.LocalPosition.X ?? 0;
@@ -51,7 +56,7 @@ public sealed class QorIconButton : ITabButton
     {
         var (text, outline, icon) = Colors(isSelected);
         p_tabBtnLb?.Color = text;
-        if (outline is { } around) p_tabBtnLb?.OutlineColor = around;
+        if (outline is { } color) p_tabBtnLb?.OutlineColor = color;
         if (icon is { } tint) p_tabIconSp?.Color = tint;
         else p_tabIconSp?.Node.Active = isSelected;
     }

@@ -6,16 +6,16 @@ namespace Client;
 public sealed class ReachEdge : ScreenFitter
 {
     int height;
-    Vector3 place;
+    Vector3 position;
 
-    protected override void onCreated() => (height, place) = (Node.Get<UIWidget>()!.Height, Node.LocalPosition);
+    protected override void onCreated() => (height, position) = (Node.Get<UIWidget>()!.Height, Node.LocalPosition);
 
     protected override void Fit()
     {
         var more = (int)MathF.Ceiling(MathF.Max(0, World.Ui.View.Height - UIScreen.SCREEN_MANUAL_HEIGHT) / 2);
         Node.Get<UIWidget>()!.Height = height + more;
-        var isAbove = Node.Parent?.ToWorld(place).Y > 0;
-        Node.LocalPosition = place + new Vector3(0, (isAbove ? more : -more) / 2f, 0);
+        var isAbove = Node.Parent?.ToWorld(position).Y > 0;
+        Node.LocalPosition = position + new Vector3(0, (isAbove ? more : -more) / 2f, 0);
         Node.LocalScale = new Vector3(FullScreenImage.StretchFactor(World.Ui.View), 1, 1);
     }
 }

@@ -18,7 +18,12 @@ static class TabRow
             var label = tab.Child("Label").Get<UILabel>()!;
             label.Text = Text(title);
             var parts = new IconButtonVo(tab) { p_titleLb = label };
-            if (sprites is { } names) (parts.p_tabsp, parts.p_chosestr, parts.p_unchosestr) = ([tab.Get<UISprite>()!], [names.Selected], [names.Other]);
+            if (sprites is { } names)
+            {
+                parts.p_tabsp = [tab.Get<UISprite>()!];
+                parts.p_chosestr = [names.Selected];
+                parts.p_unchosestr = [names.Other];
+            }
             tabs.addBtn(new WoxIconButton(parts));
         }
         tabs.OnTabChange += onTap;

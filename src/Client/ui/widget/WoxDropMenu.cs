@@ -135,7 +135,7 @@ public sealed partial class WoxDropMenu : WoxComponent
         var window = Node;
         while (window.Parent?.GetInParents<BaseWnd>() is { } outer) window = outer.Node;
         var highest = window.GetAll<UIPanel>().FindAll(panel => panel.Node != Node).Select(static panel => panel.Depth).DefaultIfEmpty().Max();
-        if (Node.Get<UIPanel>() is { } own && own.Depth <= highest) own.Depth = highest + 1;
+        if (Node.Get<UIPanel>() is { } ownPanel && ownPanel.Depth <= highest) ownPanel.Depth = highest + 1;
     }
 
     void TurnArrow() => m_orderSp.Node.LocalAngles = new Vector3(0, 0, m_asce ? 0 : 180);

@@ -67,8 +67,8 @@ public sealed class WoxIconTab : Component
 
     Vector3 PositionOf(int index)
     {
-        var place = tabs[index].p_data.p_obj.Position;
-        return m_chosebg!.Parent?.ToLocal(place) ?? place;
+        var position = tabs[index].p_data.p_obj.Position;
+        return m_chosebg!.Parent?.ToLocal(position) ?? position;
     }
 
     public void RemoveBtn(int index)

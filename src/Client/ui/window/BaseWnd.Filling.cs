@@ -68,7 +68,7 @@ public abstract partial class BaseWnd
         m_nsyncObjList.InsertRange(0, objects);
         try
         {
-            if (list is [AssetFields own]) own.Fill(objects.AsSpan(objects.Length - own.Paths.Count));
+            if (list is [AssetFields fields]) fields.Fill(objects.AsSpan(objects.Length - fields.Paths.Count));
             FinishLoading();
             onTriggerComplete();
         }

@@ -12,9 +12,9 @@ public abstract partial class BaseWnd
     /// <summary>Adds the bar at the top of a window that fills the screen.</summary>
     /// <param name="title">The text key of the title. Empty if the window sets its title later.</param>
     /// <param name="help">The topic of the help button. NoNe for no button.</param>
-    protected BaseWndTitle AddTitleBar(Node place, string title = "", ExplainDefine.ExplainType help = ExplainDefine.ExplainType.NoNe)
+    protected BaseWndTitle AddTitleBar(Node parent, string title = "", ExplainDefine.ExplainType help = ExplainDefine.ExplainType.NoNe)
     {
-        m_baseWndTitle = PopWindowManager.Instance.p_wndtitleGo!.Create(place).Add<BaseWndTitle>();
+        m_baseWndTitle = PopWindowManager.Instance.p_wndtitleGo!.Create(parent).Add<BaseWndTitle>();
         m_baseWndTitle.p_explainType = help;
         if (title.Length > 0) m_baseWndTitle.setTitle(Text(title));
         return m_baseWndTitle;

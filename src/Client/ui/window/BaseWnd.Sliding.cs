@@ -59,7 +59,11 @@ public abstract partial class BaseWnd
     protected static void addPostionTween(Node go, float duration, float delay, Vector3 from, Vector3 to, Action? finishAction, TweenMethod method)
     {
         var tween = go.GetOrAdd<QorTweenPostion>();
-        (tween.from, tween.to, tween.duration, tween.delay, tween.method) = (from, to, duration, delay, method);
+        tween.from = from;
+        tween.to = to;
+        tween.duration = duration;
+        tween.delay = delay;
+        tween.method = method;
         tween.SetOnFinished(finishAction);
         tween.ResetToBeginning();
         tween.PlayForward();

@@ -50,9 +50,9 @@ public abstract partial class BaseWnd
         (_, m_bgwCollider) = AddCollider("selfbox", WindowDepth, new Vector2(left + width * 0.5f, top - height * 0.5f), new Vector2(width, height));
     }
 
-    (Node, UIWidget) AddCollider(string name, int depth, Vector2 place, Vector2 size)
+    (Node, UIWidget) AddCollider(string name, int depth, Vector2 position, Vector2 size)
     {
-        var node = new Node(MyWndname + name, Node) { Layer = Layer.UI, LocalPosition = new Vector3(place, 0) };
+        var node = new Node(MyWndname + name, Node) { Layer = Layer.UI, LocalPosition = new Vector3(position, 0) };
         var widget = node.Add<UIWidget>();
         widget.Depth = depth;
         node.Add<HitBox>().Size = size;
@@ -65,7 +65,10 @@ public abstract partial class BaseWnd
     /// </summary>
     (float Left, float Top, float Width, float Height) getMaxSizeWidget()
     {
-        var (left, top, width, height) = ((float)Screen.Width, 0f, 0f, 0f);
+        var left = (float)Screen.Width;
+        var top = 0f;
+        var width = 0f;
+        var height = 0f;
         foreach (var widget in Node.GetAll<UIWidget>())
         {
             var corner = GuideUtils.GetPointBaseOnUIRoot(widget.Node, GuideUtils.GetSpriteTopLeftLoc(widget));

@@ -25,7 +25,9 @@ public sealed class FrozenFrame : WoxComponent
             return;
         }
         Clear();
-        (image, nextWindow, waitedFrames, fadedFrames) = (picture, window, 0, 0);
+        image = picture;
+        nextWindow = window;
+        waitedFrames = fadedFrames = 0;
         (texture.Source, texture.Alpha) = (picture, 1);
         texture.SetSize(picture.Width, picture.Height);
         Node.Active = true;

@@ -10,8 +10,8 @@ public static partial class GameUtils
     {
         var away = new Vector3(-Screen.Width, -Screen.Height, 0);
         if (CameraManager.Instance.GetWorldCamera() is not { } camera) return away;
-        var place = new CameraView(camera, Screen.Width, Screen.Height).ToScreen(worldpos);
-        return place.Z < 0 ? away : ChangePosFormScreenToUIWorld(place);
+        var position = new CameraView(camera, Screen.Width, Screen.Height).ToScreen(worldpos);
+        return position.Z < 0 ? away : ChangePosFormScreenToUIWorld(position);
     }
 
     public static Vector3 ChangePosFormScreenToUIWorld(Vector3 screenpos)

@@ -114,7 +114,10 @@ public sealed partial class PopWindowManager
     public void reorderDepth()
     {
         m_topbackwndname = "";
-        var (top, dimmed, selfDimmed, blurred) = (0, 0, 0, 0);
+        var top = 0;
+        var dimmed = 0;
+        var selfDimmed = 0;
+        var blurred = 0;
         foreach (var (name, order) in m_showingWndsorder.ToArray())
         {
             if (getWndByname(name) is not { } window || LayerOf(window) is not { } layer) continue;

@@ -23,7 +23,9 @@ public sealed class PopWndAppearTween : StepTween
 
     void Play(float time, Action? action, bool isReverse)
     {
-        (MOVE_TIME, m_finishAction, m_isreverse) = (time, action, isReverse);
+        MOVE_TIME = time;
+        m_finishAction = action;
+        m_isreverse = isReverse;
         Begin();
         Node.LocalScale = new Vector3(1, isReverse ? 1 : StartHeightScale, 1);
     }
@@ -35,7 +37,7 @@ public sealed class PopWndAppearTween : StepTween
             StopAction();
             return;
         }
-        var part = m_movetime / MOVE_TIME;
-        Node.LocalScale = new Vector3(1, float.Lerp(StartHeightScale, 1, m_isreverse ? 1 - part : part), 1);
+        var progress = m_movetime / MOVE_TIME;
+        Node.LocalScale = new Vector3(1, float.Lerp(StartHeightScale, 1, m_isreverse ? 1 - progress : progress), 1);
     }
 }

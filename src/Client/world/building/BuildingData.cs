@@ -41,7 +41,7 @@ public sealed class BuildingData
     {
         foreach (var id in buildingIds)
         {
-            if (GetBuildingVo(id) is { } gone) m_buildings.Remove(gone);
+            if (GetBuildingVo(id) is { } removed) m_buildings.Remove(removed);
         }
     }
 

@@ -31,7 +31,9 @@ public sealed partial class BuildingManager
     public int GetBuildingConstructNeedOtherLevelByType(int buildingType)
     {
         if (!IsResBuilding(buildingType)) return GetBuildingConstructNeedMainBaseLevelByType(buildingType);
-        var (wanted, giver, effect) = (GetBuildingNumByType(buildingType) + 1, GetEffectBuildingDependBuildingType(buildingType), GetEffectBuildingMaxFormBuildingType(buildingType));
+        var wanted = GetBuildingNumByType(buildingType) + 1;
+        var giver = GetEffectBuildingDependBuildingType(buildingType);
+        var effect = GetEffectBuildingMaxFormBuildingType(buildingType);
         var level = 0;
         while (LevelRow(giver, level) is { } row && BuildingVo.ValueIn(row, effect) < wanted) level++;
         return level;

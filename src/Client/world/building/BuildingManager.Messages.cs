@@ -63,9 +63,9 @@ public sealed partial class BuildingManager
         TellLimit(BuildingDefine.BuildingEffectType.TRAIN_LIMIT, BUILDING_EFFECT_ESSENCE_LIMIT_CHANGE);
         TellLimit(BuildingDefine.BuildingEffectType.ELECTRICITY_LIMIT, BUILDING_EFFECT_ELECTOR_LIMIT_CHANGE);
 
-        void TellLimit(BuildingDefine.BuildingEffectType effect, PublishedEvent news)
+        void TellLimit(BuildingDefine.BuildingEffectType effect, PublishedEvent eventType)
         {
-            if (Array.Exists(msg.changed_effects, changed => changed.key == (int)effect)) news.Publish();
+            if (Array.Exists(msg.changed_effects, changed => changed.key == (int)effect)) eventType.Publish();
         }
     }
 
@@ -192,11 +192,11 @@ public sealed partial class BuildingManager
     public void recv_building_construct_ask_help_s2c(building_construct_ask_help_s2c msg) => ShowHelpRequestedToast();
     public void recv_building_repair_ask_help_s2c(building_repair_ask_help_s2c msg) => ShowHelpRequestedToast();
 
-    static void OnGathered<T>(PublishedEvent<T> news, T msg, rw[] rewards)
+    static void OnGathered<T>(PublishedEvent<T> eventType, T msg, rw[] rewards)
     {
         var gathered = rewards.GroupBy(static reward => reward.protoid).Select(static same => $"{NumberTexts.Of(same.Sum(static reward => reward.count))} {ItemUtil.getItemName(same.Key)}");
         FlyWordManager.Instance.showSystemTips(Text("BUILDING_GATHER_STOCK_SECCESS", StringUtils.JoinNames(gathered)));
-        news.Publish(msg);
+        eventType.Publish(msg);
     }
 
     static void ShowToast(string key) => FlyWordManager.Instance.showSystemTipsWithLanguageKey(key);

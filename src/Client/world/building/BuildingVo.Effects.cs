@@ -31,8 +31,12 @@ public sealed partial class BuildingVo
         foreach (var effect in changeeffects) init(effect.key, effect.value);
     }
 
-    public void UpdateBuildingStock(rw[] stocks, int collect_delay_seconds, int collect_start_timestamp) =>
-        (p_stocks, p_collect_delay_seconds, p_collect_start_timestamp) = ([.. stocks], collect_delay_seconds, collect_start_timestamp);
+    public void UpdateBuildingStock(rw[] stocks, int collect_delay_seconds, int collect_start_timestamp)
+    {
+        p_stocks = [.. stocks];
+        p_collect_delay_seconds = collect_delay_seconds;
+        p_collect_start_timestamp = collect_start_timestamp;
+    }
 
     public void UpdateCollectDelaySeconds(int seconds) => p_collect_delay_seconds = seconds;
     public void UpdateCollectStartTimestamp(int timestamp) => p_collect_start_timestamp = timestamp;

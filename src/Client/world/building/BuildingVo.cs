@@ -59,11 +59,15 @@ public sealed partial class BuildingVo
     {
         SetType(msg.type, msg.level);
         p_countdown_type = msg.countdown_type;
-        (m_left_sec, m_left_cur_sec, p_upgrade_duration) = (msg.left_sec, TimeUtils.GetTime(), msg.upgrade_duration);
+        m_left_sec = msg.left_sec;
+        m_left_cur_sec = TimeUtils.GetTime();
+        p_upgrade_duration = msg.upgrade_duration;
         p_endurance = msg.endurance;
         (p_garrison, p_stocks) = ([.. msg.garrison], [.. msg.stock]);
         (p_grid_efficiency, p_garrison_efficiency) = (msg.grid_efficiency, msg.garrison_efficiency);
-        (p_is_fault, p_helptag, p_helptimes) = (msg.is_fault, msg.help_tag, msg.help_times);
+        p_is_fault = msg.is_fault;
+        p_helptag = msg.help_tag;
+        p_helptimes = msg.help_times;
         (p_collect_delay_seconds, p_collect_start_timestamp) = (msg.collect_delay_seconds, msg.collect_start_timestamp);
         UpdatePosAndDir(msg.start_coordinate, msg.direction);
     }

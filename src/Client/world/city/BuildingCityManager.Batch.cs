@@ -126,9 +126,9 @@ public sealed partial class BuildingCityManager
 
     void DisposeEditorHead(int buildingId)
     {
-        if (m_buildingEditorHeads.Find(head => head.GetData().p_id == buildingId) is not { } gone) return;
-        HeadManager.Instance.dispose(gone);
-        m_buildingEditorHeads.Remove(gone);
+        if (m_buildingEditorHeads.Find(head => head.GetData().p_id == buildingId) is not { } removed) return;
+        HeadManager.Instance.dispose(removed);
+        m_buildingEditorHeads.Remove(removed);
     }
 
     void UpdateEditorHeads() => m_buildingEditorHeads.ForEach(head => head.UpdateUI());

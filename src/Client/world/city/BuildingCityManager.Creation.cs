@@ -50,15 +50,15 @@ public sealed partial class BuildingCityManager
     /// Returns the tiles around a position, ring by ring from the inside to the outside, until the whole map is covered. If a direction is given, the
     /// search starts in this direction.
     /// </summary>
-    static IEnumerable<Vector2Int> TilesAround(Vector2Int origin, int way)
+    static IEnumerable<Vector2Int> TilesAround(Vector2Int origin, int direction)
     {
         var max = new[] { origin.x - 1, origin.y - 1, MAP_WIDTH - origin.x, MAP_HEIGHT - origin.y }.Max(Math.Abs) + 1;
-        var (tile, ring) = (origin, way == None ? 0 : 1);
-        if (way == None) way = 1;
+        var (tile, ring) = (origin, direction == None ? 0 : 1);
+        if (direction == None) direction = 1;
         while (ring <= max)
         {
             yield return tile;
-            (tile, way, ring) = way switch
+            (tile, direction, ring) = direction switch
             {
                 1 when tile.x == origin.x + ring => (tile + new Vector2Int(1, 0), 2, ring + 1),
                 1 => (tile + new Vector2Int(1, 0), 1, ring),
@@ -100,9 +100,9 @@ public sealed partial class BuildingCityManager
 
     void RemoveNewCreateBuilding()
     {
-        if (m_newcreateBuilding is not { } gone) return;
-        if (gone == m_chooseBuilding) SetOnNoChooseBuilding();
+        if (m_newcreateBuilding is not { } removed) return;
+        if (removed == m_chooseBuilding) SetOnNoChooseBuilding();
         m_newcreateBuilding = null;
-        gone.ToDestroy();
+        removed.ToDestroy();
     }
 }

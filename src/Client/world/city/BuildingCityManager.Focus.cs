@@ -19,8 +19,8 @@ public sealed partial class BuildingCityManager
         if (m_touch is null || CameraManager.Instance.GetWorldCamera() is not { } camera) return;
         var pixel = camera.View.ToScreen(point).AsVector2();
         var isOutside = ViewAreas.IsOffCentre(new(pixel / camera.View.Size, 0), out var crossing);
-        var place = adjust(isOutside ? crossing.AsVector2() * camera.View.Size : pixel);
-        if (Vector2.Distance(place, pixel) >= 1) view.MoveBy(GroundUnder(pixel) - GroundUnder(place));
+        var targetPixel = adjust(isOutside ? crossing.AsVector2() * camera.View.Size : pixel);
+        if (Vector2.Distance(targetPixel, pixel) >= 1) view.MoveBy(GroundUnder(pixel) - GroundUnder(targetPixel));
     }
 
     public void SetFocusChoosingBuilding()

@@ -32,10 +32,10 @@ public sealed partial class BuildingCityManager
     public bool GetIsCanPlaceAt(int buildingId, Vector2Int tile) => GetBuilding(buildingId) is { } building && GetIsCanPlaceAt(building, tile);
     public bool GetIsCanPlaceAt(Building building, Vector2Int tile) => building.GetIsCanPlaceAt(tile);
 
-    public bool IsWalkable(Vector3 place) => GetWorldPosToTitlePos(place) is var tile && GetGridCellIsInEffective(tile) && !m_buildings.Exists(building => building.Covers(tile));
+    public bool IsWalkable(Vector3 position) => GetWorldPosToTitlePos(position) is var tile && GetGridCellIsInEffective(tile) && !m_buildings.Exists(building => building.Covers(tile));
 
     /// <summary>Whether there is only grass at a world position, and neither a building nor a floor.</summary>
-    public bool IsMeadow(Vector3 place) => GetWorldPosToTitlePos(place) is var tile && !m_buildings.Exists(building => building.Covers(tile)) &&
+    public bool IsMeadow(Vector3 position) => GetWorldPosToTitlePos(position) is var tile && !m_buildings.Exists(building => building.Covers(tile)) &&
         GetFloorDatas().GetValueOrDefault(GetTitleVectorToCoordinatePos(tile)) == 0;
 
     /// <summary>
@@ -61,7 +61,9 @@ public sealed partial class BuildingCityManager
     /// <summary>Returns the bonus to the building's effects from the free tiles around the building, in thousandths.</summary>
     public int GetBuildingCurEfficiency(Building building)
     {
-        var (value, own, sum) = (BuildingVo.CommonValue(BUILDING_GRID_RIM_KEY), building.GetBuildingData(), 0f);
+        var value = BuildingVo.CommonValue(BUILDING_GRID_RIM_KEY);
+        var own = building.GetBuildingData();
+        var sum = 0f;
         var others = m_buildings.FindAll(other => other.GetBuildingData() != own);
         foreach (var coordinate in building.GetCurRimPos())
         {

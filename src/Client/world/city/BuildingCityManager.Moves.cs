@@ -77,7 +77,9 @@ public sealed partial class BuildingCityManager
 
     void RequestMove(Building building)
     {
-        var (id, coordinate, direction) = (building.GetBuildingData().p_id, GetTitleVectorToCoordinatePos(building.GetEditorCurTilePos()), building.GetEditorDirection());
+        var id = building.GetBuildingData().p_id;
+        var coordinate = GetTitleVectorToCoordinatePos(building.GetEditorCurTilePos());
+        var direction = building.GetEditorDirection();
         if (m_replaceBuilding is { } other)
         {
             BuildingManager.Instance.send_building_replace_c2s(id, coordinate, direction, other.GetBuildingData().p_id);
@@ -120,7 +122,7 @@ public sealed partial class BuildingCityManager
         m_editorUI?.OnSelectionChange(m_chooseBuilding is not null);
         var areas = m_chooseBuilding is { } building && building.GetCanMove() ? building.GetBuildingData().p_protodata.ownarea : null;
         if (areas is null) m_buildingland?.Hide();
-        else m_buildingland?.Show(tile => GetTitleCoordinateToVectorPos(tile) is var place && areas.Contains(GetTileAreaType(place)) && IsFree(place, null, null));
+        else m_buildingland?.Show(tile => GetTitleCoordinateToVectorPos(tile) is var coordinates && areas.Contains(GetTileAreaType(coordinates)) && IsFree(coordinates, null, null));
         TintGround(area => areas?.Contains(area) == false ? ColorDefine.BUILDING_IN_EDITOR_UNNORMAL : ColorDefine.BUILDING_IN_EDITOR_NORMAL);
     }
 

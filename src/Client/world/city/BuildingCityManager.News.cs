@@ -84,7 +84,7 @@ public sealed partial class BuildingCityManager
             if (!m_buildings.Exists(building => building.GetBuildingData() == data)) OnAddBuilding(data);
         }
         var (boxes, shown) = (BuildingManager.Instance.GetAllGridBoxes(), m_gridboxes.ConvertAll(box => box.GetGridBoxId()));
-        foreach (var gone in shown.Except(boxes)) DeleteGridBox(gone);
+        foreach (var removed in shown.Except(boxes)) DeleteGridBox(removed);
         foreach (var come in boxes.Except(shown)) CreateGridBox(come);
         RedrawFloors();
     }
@@ -112,11 +112,11 @@ public sealed partial class BuildingCityManager
 
     void DeleteBuilding(int buildingId, int removetype)
     {
-        if (m_buildings.Find(building => building.GetBuildingData().p_id == buildingId) is not { } gone) return;
-        if (gone == m_chooseBuilding) SetOnNoChooseBuilding();
-        gone.AddRemoveEffect(removetype);
-        m_buildings.Remove(gone);
-        gone.ToDestroy();
+        if (m_buildings.Find(building => building.GetBuildingData().p_id == buildingId) is not { } removed) return;
+        if (removed == m_chooseBuilding) SetOnNoChooseBuilding();
+        removed.AddRemoveEffect(removetype);
+        m_buildings.Remove(removed);
+        removed.ToDestroy();
     }
 
     void OnStartConstruct(int coordinate, byte isImmediately)

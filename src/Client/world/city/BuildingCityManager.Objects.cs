@@ -62,9 +62,9 @@ public sealed partial class BuildingCityManager
 
     [ForScripts] public void DeleteActBuilding(int type)
     {
-        if (m_actbuildings.Find(building => building.GetActBuildingType() == type) is not { } gone) return;
-        gone.ToDestroy();
-        m_actbuildings.Remove(gone);
+        if (m_actbuildings.Find(building => building.GetActBuildingType() == type) is not { } removed) return;
+        removed.ToDestroy();
+        m_actbuildings.Remove(removed);
     }
 
     public void ClearActBuildings()
@@ -82,9 +82,9 @@ public sealed partial class BuildingCityManager
 
     public void DeleteGridBox(int gridboxId)
     {
-        if (m_gridboxes.Find(box => box.GetGridBoxId() == gridboxId) is not { } gone) return;
-        gone.ToDestroy();
-        m_gridboxes.Remove(gone);
+        if (m_gridboxes.Find(box => box.GetGridBoxId() == gridboxId) is not { } removed) return;
+        removed.ToDestroy();
+        m_gridboxes.Remove(removed);
     }
 
     public void ClearGridBox()

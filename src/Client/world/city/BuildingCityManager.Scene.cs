@@ -51,7 +51,9 @@ public sealed partial class BuildingCityManager
 
     public void DoCleanBuilding()
     {
-        (m_buildingfloor, m_buildingfloorchoose, m_buildingland) = (null, null, null);
+        m_buildingfloor = null;
+        m_buildingfloorchoose = null;
+        m_buildingland = null;
         DoCleanLastBuildingScene();
     }
 

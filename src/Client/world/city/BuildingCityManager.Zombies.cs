@@ -17,7 +17,7 @@ public sealed partial class BuildingCityManager
         citySubscriptions.Add(Event.ZOMBIE_REFRESH_ALERT_POINTS, OnZombieRefreshAlertPoints);
         citySubscriptions.Add(Event.ZOMBIE_KILL_SUC, OnZombieKillSuc);
         citySubscriptions.Add(Event.ZOMBIE_CLEAN_SUC, OnZombieCleanSuc);
-        citySubscriptions.Add(Event.ZOMBIETIDE_FIRE_SUC_TIME, place => Show(GameValueDefine.EFFECT_ID_ZOMBIE_FIRE, GetZombiePosToWorldPos(place)));
+        citySubscriptions.Add(Event.ZOMBIETIDE_FIRE_SUC_TIME, point => Show(GameValueDefine.EFFECT_ID_ZOMBIE_FIRE, GetZombiePosToWorldPos(point)));
     }
 
     public void CreateZombie(ZombieVo data)
@@ -31,19 +31,19 @@ public sealed partial class BuildingCityManager
 
     public void DeleteZombie(int id, bool showeffect)
     {
-        if (m_zombies.Find(zombie => zombie.GetData().p_id == id) is not { } gone) return;
-        var data = gone.GetData();
+        if (m_zombies.Find(zombie => zombie.GetData().p_id == id) is not { } removed) return;
+        var data = removed.GetData();
         if (data.GetIsInAttack()) OnBuildingBeAttackChange(data.GetAttackBuildingId());
         if (showeffect) PlayEffectAndSound(GameValueDefine.EFFECT_ID_ZOMBIE_DISAPPEAR, ZombieDisappearSound, data);
-        gone.ToDestroy();
-        m_zombies.Remove(gone);
+        removed.ToDestroy();
+        m_zombies.Remove(removed);
     }
 
     public void DeleteZombieAlert(int alertpos)
     {
-        if (m_zombiealerts.Find(alert => alert.GetAlertPos() == alertpos) is not { } gone) return;
-        gone.ToDestroy();
-        m_zombiealerts.Remove(gone);
+        if (m_zombiealerts.Find(alert => alert.GetAlertPos() == alertpos) is not { } removed) return;
+        removed.ToDestroy();
+        m_zombiealerts.Remove(removed);
     }
 
     public void ClearZombies()
@@ -90,7 +90,7 @@ public sealed partial class BuildingCityManager
             if (!m_zombies.Exists(zombie => zombie.GetData().p_id == data.p_id)) CreateZombie(data);
         }
         var (poses, shown) = (manager.GetAllAlertPoses(), m_zombiealerts.ConvertAll(alert => alert.GetAlertPos()));
-        foreach (var gone in shown.Except(poses)) DeleteZombieAlert(gone);
+        foreach (var removed in shown.Except(poses)) DeleteZombieAlert(removed);
         foreach (var come in poses.Except(shown)) CreateZombieAlert(come);
         foreach (var building in m_buildings) building.UpdateBeAttackHeadShow();
     }
@@ -125,13 +125,13 @@ public sealed partial class BuildingCityManager
         SoundManager.Instance.playUIEffectSound(sound, false, null);
     }
 
-    static void Show(int effect, Vector3 place) => EffectManager.Instance.createWorldEffect(effect, place, Vector3.Zero, false)?.play();
+    static void Show(int effect, Vector3 position) => EffectManager.Instance.createWorldEffect(effect, position, Vector3.Zero, false)?.play();
 
     /// <summary>Shows icons of rewards that fly from a position in the town to the player's resources.</summary>
     /// <param name="sources">The number of positions from which the same rewards fly. Their icons are divided between these positions.</param>
-    static void FlyRewards(Vector3 place, rw[] rewards, int sources)
+    static void FlyRewards(Vector3 position, rw[] rewards, int sources)
     {
-        var from = GameUtils.ChangePosFormWorldToUI(place);
+        var from = GameUtils.ChangePosFormWorldToUI(position);
         foreach (var reward in rewards) FlyWordManager.Instance.showFlyIcon(from, reward.protoid, null, Math.Max(1, GameValueDefine.GetResFlyNums(reward.count) / sources));
     }
 }

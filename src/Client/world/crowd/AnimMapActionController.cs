@@ -24,7 +24,12 @@ public abstract class AnimMapActionController : WoxComponent
 
     public void SetAction(string actionname, Action? onActionFin)
     {
-        if (m_actiondatas.ContainsKey(actionname)) (m_curactionname, m_curactiontime, m_actionFinCall) = (actionname, 0, onActionFin);
+        if (m_actiondatas.ContainsKey(actionname))
+        {
+            m_curactionname = actionname;
+            m_curactiontime = 0;
+            m_actionFinCall = onActionFin;
+        }
     }
 
     public bool IsAction(string actionname) => m_curactionname == actionname;

@@ -19,8 +19,8 @@ public class AnimMapCreature(int modelId) : AnimMapBaseCreature<AnimMapCreatureA
     public bool IsCanCulling(Node tran)
     {
         if (CameraManager.Instance.GetWorldCamera() is not { } camera) return true;
-        var place = new CameraView(camera, Screen.Width, Screen.Height).ToScreen(tran.Position);
-        return place.X <= 0 || place.X >= Screen.Width || place.Y <= 0 || place.Y >= Screen.Height || place.Z <= camera.Near || place.Z >= camera.Far;
+        var position = new CameraView(camera, Screen.Width, Screen.Height).ToScreen(tran.Position);
+        return position.X <= 0 || position.X >= Screen.Width || position.Y <= 0 || position.Y >= Screen.Height || position.Z <= camera.Near || position.Z >= camera.Far;
     }
 
     protected override void OnLoaded(BaseModel model)

@@ -117,12 +117,12 @@ public sealed partial class GOBaseCreature
 
     void updateModelScale()
     {
-        if (p_Model is not { p_ModelNode: not null } own) return;
+        if (p_Model is not { p_ModelNode: not null } model) return;
         if (m_modelAvatar is { } avatar)
         {
             var rate = avatar.p_height / m_oriHight;
-            own.setBoneScale(rate);
-            own.p_height = avatar.p_height;
+            model.setBoneScale(rate);
+            model.p_height = avatar.p_height;
             // Keeps the temporary model at its own size. As a child of the creature's own model, it would otherwise inherit that model's scale.
             avatar.resumeScale();
             avatar.p_ModelNode!.LocalScale /= rate;
@@ -130,7 +130,7 @@ public sealed partial class GOBaseCreature
         }
         var scale = m_oriScale;
         foreach (var rate in m_scaleList.Values) scale *= rate;
-        own.setScale(scale);
+        model.setScale(scale);
     }
 
     void MoveLayers(bool away, Layer figure, Layer effects)

@@ -107,8 +107,8 @@ public sealed class BuildingFarm : BuildingWithModel
         foreach (var plot in Plots)
         {
             if (model_single_config.Instance.FindById(plot.GetModelResId()) is not { } model) continue;
-            var place = new Node("plot", plants) { LocalPosition = BuildingCrop.PositionOf(plot.p_index, m_data.P_WithOutDirectsize), LocalAngles = front };
-            place.Add(new MeshView { Mesh = Prop.Mesh(Path.GetFileName(model.prefab)), Material = Prop.Material });
+            var plotNode = new Node("plot", plants) { LocalPosition = BuildingCrop.PositionOf(plot.p_index, m_data.P_WithOutDirectsize), LocalAngles = front };
+            plotNode.Add(new MeshView { Mesh = Prop.Mesh(Path.GetFileName(model.prefab)), Material = Prop.Material });
         }
     }
 

@@ -16,7 +16,7 @@ public sealed class FarmLandData
 
     public void DeleteFarmLand(int buildingId)
     {
-        if (Find(buildingId) is { } gone) m_datas.Remove(gone);
+        if (Find(buildingId) is { } removed) m_datas.Remove(removed);
     }
 
     public List<FarmLandGridVo> GetFarmLandGrids(int buildingId) => Find(buildingId)?.p_grids ?? [];

@@ -20,7 +20,7 @@ public sealed class FruitTreeData
 
     public void DeleteData(int buildingId)
     {
-        if (GetFruitTree(buildingId) is { } gone) m_trees.Remove(gone);
+        if (GetFruitTree(buildingId) is { } removed) m_trees.Remove(removed);
     }
 
     public bool GetFruitTreeIsRipe(int buildingId) => GetFruitTree(buildingId)?.GetIsRipe() == true;

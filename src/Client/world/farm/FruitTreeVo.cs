@@ -21,7 +21,10 @@ public sealed class FruitTreeVo
 
     public void UpdateData(fruit_tree msg)
     {
-        (p_building_id, p_type, m_start_timestamp, p_be_steal_roleids) = (msg.building_id, msg.type, msg.start_timestamp, [.. msg.be_steal_roleids]);
+        p_building_id = msg.building_id;
+        p_type = msg.type;
+        m_start_timestamp = msg.start_timestamp;
+        p_be_steal_roleids = [.. msg.be_steal_roleids];
         p_protodata = fruit_tree_proto.Instance.FindById(p_type);
     }
 }

@@ -19,7 +19,10 @@ public sealed class MapLineMesh
 
     public void SetData(int instuctId, Vector3 startpos, Vector3 endpos)
     {
-        (m_instuctId, m_startPoint, m_targetPoint, m_ishavedata) = (instuctId, startpos, endpos, true);
+        m_instuctId = instuctId;
+        m_startPoint = startpos;
+        m_targetPoint = endpos;
+        m_ishavedata = true;
         if (!isLoading && m_linerender is null) Load();
         refreshRadarMap();
     }
@@ -39,7 +42,8 @@ public sealed class MapLineMesh
         assets = [];
         if (m_maplineGo.Exists()) m_maplineGo.Destroy();
         if (m_mapTargetCircleGo.Exists()) m_mapTargetCircleGo.Destroy();
-        (m_maplineGo, m_mapTargetCircleGo, m_linerender) = (null, null, null);
+        m_maplineGo = m_mapTargetCircleGo = null;
+        m_linerender = null;
         RemoveEffect();
     }
 

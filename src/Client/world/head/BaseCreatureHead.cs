@@ -25,17 +25,17 @@ public sealed class BaseCreatureHead : BaseHead
 
     public override void updatePos()
     {
-        if (Anchor is { } place) m_head!.Position = place;
+        if (Anchor is { } position) m_head!.Position = position;
     }
 
-    Vector3? Anchor => m_head.Exists() && m_creature?.getBillBord() is { } place ? GameUtils.ChangePosFormWorldToUI(place.Position) : null;
+    Vector3? Anchor => m_head.Exists() && m_creature?.getBillBord() is { } billboard ? GameUtils.ChangePosFormWorldToUI(billboard.Position) : null;
 
     /// <summary>
     /// Moves the marker along with the fighter's head, for example during a jump. Ignores small movements, which come from breathing.
     /// </summary>
     internal void Follow()
     {
-        if (p_isVisible && Anchor is { } place && Vector3.Distance(place, m_head!.Position) > MinHeadMovement) m_head.Position = place;
+        if (p_isVisible && Anchor is { } position && Vector3.Distance(position, m_head!.Position) > MinHeadMovement) m_head.Position = position;
     }
 
     public override void dispose()
@@ -43,7 +43,9 @@ public sealed class BaseCreatureHead : BaseHead
         if (p_isdispose) return;
         base.dispose();
         observedData?.removeUpdateListener(AttrKeyDefine.ATTR_HP, onHpChange);
-        (m_creature, m_headUI, observedData) = (null, null, null);
+        m_creature = null;
+        m_headUI = null;
+        observedData = null;
     }
 
     public void setInSkillRoundEffect() => m_headUI?.setInSkillRoundEffect();

@@ -83,9 +83,9 @@ public sealed partial class BaseCreatureHeadUI : WoxComponent
         m_skillCdform.Active = !IsHero;
         if (IsHero)
         {
-            var place = m_herodata.getValueInt32(AttrKeyDefine.ATTR_LOCATION_INDEX);
-            HeroUtil.SetHeroUnitBgSp(m_attrtypeSp, place);
-            HeroUtil.SetHeroUnitSmallSp(m_unitSp, m_herodata.getValueInt32(AttrKeyDefine.ATTR_PROTOID), place);
+            var position = m_herodata.getValueInt32(AttrKeyDefine.ATTR_LOCATION_INDEX);
+            HeroUtil.SetHeroUnitBgSp(m_attrtypeSp, position);
+            HeroUtil.SetHeroUnitSmallSp(m_unitSp, m_herodata.getValueInt32(AttrKeyDefine.ATTR_PROTOID), position);
             _initAbnormal();
         }
         else
@@ -112,10 +112,10 @@ public sealed partial class BaseCreatureHeadUI : WoxComponent
 
     void Open(BattleCheckInfoWndType page, object? first) => BattleManager.Instance.DoOpenBattleBuffInfoWnd(Fighter, page, first);
 
-    static T MakeCell<T>(Node model, Node row, Vector3 place) where T : Component, new()
+    static T MakeCell<T>(Node model, Node row, Vector3 position) where T : Component, new()
     {
         var node = model.Clone(row);
-        node.LocalPosition = place;
+        node.LocalPosition = position;
         node.Active = true;
         return node.Add<T>();
     }
@@ -152,13 +152,13 @@ public sealed partial class BaseCreatureHeadUI : WoxComponent
     /// <summary>Returns how far this marker must move up, so that it does not overlap the markers below it.</summary>
     float RequiredRise()
     {
-        var place = Node.LocalPosition;
+        var position = Node.LocalPosition;
         var needed = 0f;
         foreach (var head in HeadManager.Instance.getAllhead())
         {
             if (head is not BaseCreatureHead { VisibleUI: { } other } || other == this) continue;
             var below = other.Node.LocalPosition;
-            if (below.Y < place.Y && MathF.Abs(below.X - place.X) < PanelWidth) needed = Math.Max(needed, other.Top + BottomIconHeight - place.Y);
+            if (below.Y < position.Y && MathF.Abs(below.X - position.X) < PanelWidth) needed = Math.Max(needed, other.Top + BottomIconHeight - position.Y);
         }
         return needed;
     }

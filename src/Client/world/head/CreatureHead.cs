@@ -21,7 +21,9 @@ public sealed class CreatureHead : BaseHead
 
     public void AddToParent(Node owner, Node parent, float offsetY, bool isMainPlayer)
     {
-        (m_headTransform, m_offsetY, m_isMainPlayer) = (owner, offsetY, isMainPlayer);
+        m_headTransform = owner;
+        m_offsetY = offsetY;
+        m_isMainPlayer = isMainPlayer;
         Load(() => parent, LoadComplete);
     }
 

@@ -47,10 +47,10 @@ public sealed partial class HeadManager : BaseManager<HeadManager>
     }
 
     /// <summary>Adds a marker. It becomes visible when it has loaded.</summary>
-    /// <param name="place">Attaches the marker to its object.</param>
-    T Show<T>(T head, Action<T> place) where T : BaseHead
+    /// <param name="attach">Attaches the marker to its object.</param>
+    T Show<T>(T head, Action<T> attach) where T : BaseHead
     {
-        place(head);
+        attach(head);
         m_showheadList.Add(head);
         return head;
     }

@@ -101,7 +101,7 @@ public sealed record KitPoint
     public string? Kit { get; set; }
 }
 
-/// <summary>Attaches a part to one or two further bones. Their weight grows from 0 at height Y0 to Most at Y1.</summary>
+/// <summary>Lets one or two further bones bend a part. Their influence grows from 0 at height Y0 to Most at height Y1.</summary>
 public sealed record Follow(string[] Bones, float Y0, float Y1, float Most)
 {
     public float Weight(float x, float y)

@@ -16,18 +16,18 @@ public static class DirtPaths
         var earth = Color.Mix(palette["path"], palette["worn"], 0.5f);
         var fringe = Color.Mix(earth, palette["grass"], 0.55f);
         var (builder, dice) = (new MeshBuilder(), new Dice(1, 5));
-        foreach (var way in ways)
+        foreach (var path in ways)
         {
-            var edges = new PathStrip(way, ref dice);
+            var edges = new PathStrip(path, ref dice);
             edges.AddTo(builder, EdgeHeight, FringeScale, fringe);
             edges.AddTo(builder, TrackHeight, 1, earth);
-            AddRound(new Vector2(way[^2], way[^1]), way[0], way[0] * (FringeScale - 1));
+            AddRound(new Vector2(path[^2], path[^1]), path[0], path[0] * (FringeScale - 1));
         }
         AddRound(middle, radius, radius * 0.1f);
         builder.SortHighestFirst();
         return builder.ToMesh(name);
 
-        void AddRound(Vector2 place, float reach, float border)
+        void AddRound(Vector2 center, float reach, float border)
         {
             var (inner, outer) = (new Vector2[Corners], new Vector2[Corners]);
             for (var i = 0; i < Corners; i++)
@@ -35,12 +35,12 @@ public static class DirtPaths
                 var (sin, cos) = MathF.SinCos(MathF.Tau * i / Corners);
                 var outwards = new Vector2(sin, cos);
                 var far = reach * dice.Within(0.93f, 1.07f);
-                (inner[i], outer[i]) = (place + outwards * far, place + outwards * (far + border));
+                (inner[i], outer[i]) = (center + outwards * far, center + outwards * (far + border));
             }
-            builder.AddFan(EdgeHeight, fringe, place, outer);
-            builder.AddFan(TrackHeight, earth, place, inner);
+            builder.AddFan(EdgeHeight, fringe, center, outer);
+            builder.AddFan(TrackHeight, earth, center, inner);
         }
     }
 
-    public static IEnumerable<Vector2> Steps(float[] way) => PathStrip.Steps(way);
+    public static IEnumerable<Vector2> Steps(float[] path) => PathStrip.Steps(path);
 }

@@ -53,14 +53,17 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
 
     void AddFloor(SceneRecipe scene)
     {
-        var (x0, z0, width, depth) = (scene.Floor[0], scene.Floor[1], (int)scene.Floor[2], (int)scene.Floor[3]);
+        var x0 = scene.Floor[0];
+        var z0 = scene.Floor[1];
+        var width = (int)scene.Floor[2];
+        var depth = (int)scene.Floor[3];
         var first = -1;
         for (var z = 0; z <= depth; z++)
         {
             for (var x = 0; x <= width; x++)
             {
-                var place = new Vector2(x0 + x, z0 + z);
-                var point = builder.AddPoint(new Vector3(place.X, 0, place.Y), ColorAt(place, scene));
+                var position = new Vector2(x0 + x, z0 + z);
+                var point = builder.AddPoint(new Vector3(position.X, 0, position.Y), ColorAt(position, scene));
                 if (first < 0) first = point;
                 if (x == 0 || z == 0) continue;
                 var (near, far) = (point - width - 1, point);
@@ -72,7 +75,9 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
 
     void AddPatches(SceneRecipe scene)
     {
-        var (area, own, made) = (scene.Patches, new Dice(seed, 9), new List<(Vector2 Middle, float Radius)>());
+        var area = scene.Patches;
+        var own = new Dice(seed, 9);
+        var made = new List<(Vector2 Middle, float Radius)>();
         for (var i = 0; i < area[4]; i++)
         {
             var middle = new Vector2(own.Within(area[0], area[0] + area[2]), own.Within(area[1], area[1] + area[3]));
@@ -146,7 +151,9 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
 
     void AddStones(int x, int z)
     {
-        var (middle, low, high) = (dice.Within(0.36f, 0.64f), dice.Within(0.36f, 0.64f), dice.Within(0.36f, 0.64f));
+        var middle = dice.Within(0.36f, 0.64f);
+        var low = dice.Within(0.36f, 0.64f);
+        var high = dice.Within(0.36f, 0.64f);
         AddStone(x, z, x + middle, z + low);
         AddStone(x, z + low, x + middle, z + 1);
         AddStone(x + middle, z, x + 1, z + high);

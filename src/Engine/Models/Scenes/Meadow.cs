@@ -22,12 +22,14 @@ public static class Meadow
         {
             // Generates the same number of random numbers for each plant, even if the plant has no space. Otherwise, all following plants would
             // change.
-            var (kit, size, yaw) = (dice.Pick(scatter.Kits), dice.Within(scatter.Size), dice.Next() * MathF.Tau);
-            var place = scatter.PickPosition(clumps, ref dice);
+            var kit = dice.Pick(scatter.Kits);
+            var size = dice.Within(scatter.Size);
+            var yaw = dice.Next() * MathF.Tau;
+            var position = scatter.PickPosition(clumps, ref dice);
             var colors = new List<(string, Color)>();
             foreach (var (slot, choice) in scatter.Colors) colors.Add((slot, dice.Pick(choice)));
-            if (!isFree(place)) continue;
-            plants.Add((Prop.Mesh(kit, [.. colors]), Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(yaw) * Matrix4x4.CreateTranslation(place.X, 0, place.Y)));
+            if (!isFree(position)) continue;
+            plants.Add((Prop.Mesh(kit, [.. colors]), Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(yaw) * Matrix4x4.CreateTranslation(position.X, 0, position.Y)));
         }
     }
 }

@@ -19,9 +19,9 @@ public sealed class MeshBuilder
         var vertices = new Vertex[things.Sum(static thing => thing.Mesh.Vertices.Length)];
         var indices = new int[things.Sum(static thing => thing.Mesh.Indices.Length / 3 * 3)];
         var (first, start) = (0, 0);
-        foreach (var (mesh, place) in things)
+        foreach (var (mesh, transform) in things)
         {
-            Put(mesh, place, first, vertices.AsSpan(first, mesh.Vertices.Length), indices.AsSpan(start, mesh.Indices.Length / 3 * 3));
+            Put(mesh, transform, first, vertices.AsSpan(first, mesh.Vertices.Length), indices.AsSpan(start, mesh.Indices.Length / 3 * 3));
             first += mesh.Vertices.Length;
             start += mesh.Indices.Length / 3 * 3;
         }
@@ -33,25 +33,25 @@ public sealed class MeshBuilder
     /// optimise it by itself.
     /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    static void Put(Mesh mesh, in Matrix4x4 place, int first, Span<Vertex> placed, Span<int> corners)
+    static void Put(Mesh mesh, in Matrix4x4 transform, int first, Span<Vertex> placed, Span<int> corners)
     {
         mesh.Vertices.CopyTo(placed);
         foreach (ref var vertex in placed)
         {
-            vertex.Position = Vector3.Transform(vertex.Position, place);
+            vertex.Position = Vector3.Transform(vertex.Position, transform);
             // Transforms normals without an inverse matrix, since scenery is scaled uniformly.
-            vertex.Normal = Turn(vertex.Normal, place);
-            vertex.OutlineNormal = Turn(vertex.OutlineNormal, place);
+            vertex.Normal = Turn(vertex.Normal, transform);
+            vertex.OutlineNormal = Turn(vertex.OutlineNormal, transform);
         }
         // Swaps two corners if the transform mirrors the mesh, since that turns faces inside out.
-        var (second, third) = place.GetDeterminant() < 0 ? (2, 1) : (1, 2);
+        var (second, third) = transform.GetDeterminant() < 0 ? (2, 1) : (1, 2);
         for (var i = 0; i < corners.Length; i += 3)
             (corners[i], corners[i + 1], corners[i + 2]) = (first + mesh.Indices[i], first + mesh.Indices[i + second], first + mesh.Indices[i + third]);
     }
 
-    static Vector3 Turn(Vector3 direction, in Matrix4x4 place)
+    static Vector3 Turn(Vector3 direction, in Matrix4x4 transform)
     {
-        direction = Vector3.TransformNormal(direction, place);
+        direction = Vector3.TransformNormal(direction, transform);
         return direction.LengthSquared() > 1e-12f ? Vector3.Normalize(direction) : direction;
     }
 

@@ -75,8 +75,8 @@ public sealed record ScenePlace
         {
             for (var i = 0; i < row[4]; i++)
             {
-                var place = Vector2.Lerp(new Vector2(row[0], row[1]), new Vector2(row[2], row[3]), i / MathF.Max(row[4] - 1, 1));
-                yield return new Vector4(place, Yaw, Size);
+                var position = Vector2.Lerp(new Vector2(row[0], row[1]), new Vector2(row[2], row[3]), i / MathF.Max(row[4] - 1, 1));
+                yield return new Vector4(position, Yaw, Size);
             }
         }
     }

@@ -66,15 +66,15 @@ public sealed class Scenery
     static void AddCharacters(Node node, IEnumerable<SceneCharacter> folk)
     {
         Node? all = null;
-        foreach (var (who, at) in folk.SelectMany(f => f.At, static (f, at) => (f.Who, at)))
+        foreach (var (name, at) in folk.SelectMany(f => f.At, static (f, at) => (f.Who, at)))
         {
-            var standing = new Node(who, all ??= new Node("folk", node))
+            var standing = new Node(name, all ??= new Node("folk", node))
             {
                 LocalPosition = new(at[0], 0, at[1]),
                 LocalAngles = new(0, at.Length > 2 ? at[2] : 0, 0),
                 LocalScale = new(at.Length > 3 ? at[3] : 1),
             };
-            Figure.Build(standing, FigureFactory.Find(who));
+            Figure.Build(standing, FigureFactory.Find(name));
         }
     }
 
@@ -137,8 +137,8 @@ public sealed class Scenery
         foreach (var path in scene.Paths) reservedAreas.Add([path[0], path[1], path[2], path[3]]);
         foreach (var pool in scene.Pools) occupiedCircles.Add((new Vector2(pool[0], pool[1]), MathF.Max(pool[2], pool[3]) * 1.2f));
         if (scene.Plaza is { } plaza) occupiedCircles.Add((plaza, 8));
-        foreach (var way in scene.Roads.Concat(scene.Streams))
-            occupiedCircles.AddRange(PathStrip.Steps(way).Select(step => (step, way[0] * 1.1f)));
+        foreach (var route in scene.Roads.Concat(scene.Streams))
+            occupiedCircles.AddRange(PathStrip.Steps(route).Select(step => (step, route[0] * 1.1f)));
         foreach (var at in scene.Folk.SelectMany(f => f.At)) occupiedCircles.Add((new Vector2(at[0], at[1]), at.Length > 3 ? at[3] : 1));
     }
 
@@ -159,7 +159,7 @@ public sealed class Scenery
             var kit = dice.Pick(scatter.Kits);
             var size = dice.Within(scatter.Size);
             (string, Color)[] painted = [.. colors, .. scatter.Colors.Select(c => (c.Key, dice.Pick(c.Value)))];
-            if (FindFreePosition(scatter, clumps, size) is { } place) Place(Prop.Mesh(kit, painted), place, 0, dice.Next() * 360, size, scatter.Gap * size);
+            if (FindFreePosition(scatter, clumps, size) is { } position) Place(Prop.Mesh(kit, painted), position, 0, dice.Next() * 360, size, scatter.Gap * size);
         }
     }
 
@@ -167,9 +167,9 @@ public sealed class Scenery
     {
         for (var i = 0; i < MaxTries; i++)
         {
-            var place = scatter.PickPosition(clumps, ref dice);
-            if (scatter.Not.Length == 4 && IsInArea(scatter.Not, place, 0)) continue;
-            if (IsFree(place, scatter.Gap * size)) return place;
+            var position = scatter.PickPosition(clumps, ref dice);
+            if (scatter.Not.Length == 4 && IsInArea(scatter.Not, position, 0)) continue;
+            if (IsFree(position, scatter.Gap * size)) return position;
         }
         return null;
     }
@@ -179,24 +179,24 @@ public sealed class Scenery
     /// runtime would optimise the method by itself.
     /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    bool IsFree(Vector2 place, float room)
+    bool IsFree(Vector2 position, float room)
     {
         foreach (var area in reservedAreas)
-            if (IsInArea(area, place, room)) return false;
+            if (IsInArea(area, position, room)) return false;
         foreach (ref readonly var other in CollectionsMarshal.AsSpan(occupiedCircles))
-            if (Vector2.Distance(other.Place, place) < other.Radius + room) return false;
+            if (Vector2.Distance(other.Place, position) < other.Radius + room) return false;
         return true;
     }
 
-    static bool IsInArea(float[] area, Vector2 place, float edge) =>
-        place.X > area[0] - edge && place.X < area[0] + area[2] + edge && place.Y > area[1] - edge && place.Y < area[1] + area[3] + edge;
+    static bool IsInArea(float[] area, Vector2 position, float edge) =>
+        position.X > area[0] - edge && position.X < area[0] + area[2] + edge && position.Y > area[1] - edge && position.Y < area[1] + area[3] + edge;
 
-    void Place(Mesh mesh, Vector2 place, float height, float yaw, float size, float? room = null)
+    void Place(Mesh mesh, Vector2 position, float height, float yaw, float size, float? room = null)
     {
-        occupiedCircles.Add((place, room ?? MathF.Max(mesh.Bounds.Size.X, mesh.Bounds.Size.Z) / 2 * size));
-        var square = ((int)MathF.Floor(place.X / SquareSize), (int)MathF.Floor(place.Y / SquareSize), mesh.BendsInWind);
+        occupiedCircles.Add((position, room ?? MathF.Max(mesh.Bounds.Size.X, mesh.Bounds.Size.Z) / 2 * size));
+        var square = ((int)MathF.Floor(position.X / SquareSize), (int)MathF.Floor(position.Y / SquareSize), mesh.BendsInWind);
         if (!squares.TryGetValue(square, out var pile)) squares[square] = pile = [];
-        var at = Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(yaw * Angles.ToRadians) * Matrix4x4.CreateTranslation(place.X, height, place.Y);
+        var at = Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(yaw * Angles.ToRadians) * Matrix4x4.CreateTranslation(position.X, height, position.Y);
         pile.Add((mesh, at));
         if (LampGlow.Around(mesh) is { } light) glow.Add((light, at));
     }

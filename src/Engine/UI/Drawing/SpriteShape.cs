@@ -48,7 +48,7 @@ static class SpriteShape
     /// one in the atlas page.
     /// </summary>
     static void Divide(
-        Span<float> place, Span<float> uv, float from, float to, float made,
+        Span<float> positions, Span<float> uv, float from, float to, float made,
         float slice0, float slice1, float outset0, float outset1, float uv0, float uv1, bool flip)
     {
         var perUnit = (uv1 - uv0) / (made + outset0 + outset1);
@@ -64,11 +64,11 @@ static class SpriteShape
         // Shrinks the corners if the widget is smaller than they are.
         var length = MathF.Abs(to - from);
         var squeeze = MathF.Min(1, length / MathF.Max(slice0 + slice1, 1e-3f));
-        var way = MathF.Sign(to - from);
-        place[0] = from - way * outset0;
-        place[1] = from + way * slice0 * squeeze;
-        place[2] = to - way * slice1 * squeeze;
-        place[3] = to + way * outset1;
+        var direction = MathF.Sign(to - from);
+        positions[0] = from - direction * outset0;
+        positions[1] = from + direction * slice0 * squeeze;
+        positions[2] = to - direction * slice1 * squeeze;
+        positions[3] = to + direction * outset1;
     }
 
     /// <summary>Adds a sector of the image around its centre, starting at twelve o'clock.</summary>

@@ -38,7 +38,7 @@ sealed class UiBuilder(Ui ui)
                 widget.IsStale = false;
                 widget.Quads.Clear();
                 widget.Build(widget.Quads, ui.Art);
-                widget.Drawn.Pose = -1;
+                widget.LastDrawn.Pose = -1;
                 built = true;
             }
             artChanged = false;
@@ -62,9 +62,9 @@ sealed class UiBuilder(Ui ui)
                 item.Clip = above.Clip;
             }
             if (rect is not UIPanel { IsClipping: true } panel) continue;
-            var own = panel.ClipArea.Inflate(panel.ClipMargin).Transform(panel.Node.Matrix);
+            var clip = panel.ClipArea.Inflate(panel.ClipMargin).Transform(panel.Node.Matrix);
             item.Clip = item.Clip.Intersect(new UiRectangle(
-                own.Left + item.Shift.X, own.Bottom + item.Shift.Y, own.Right + item.Shift.X, own.Top + item.Shift.Y));
+                clip.Left + item.Shift.X, clip.Bottom + item.Shift.Y, clip.Right + item.Shift.X, clip.Top + item.Shift.Y));
         }
     }
 
@@ -78,12 +78,12 @@ sealed class UiBuilder(Ui ui)
         {
             ref readonly var item = ref items[index];
             var widget = (UIWidget)item.Rect;
-            var before = widget.Drawn;
+            var before = widget.LastDrawn;
             if (!Update(widget, item)) continue;
-            if (before.VertexCount != widget.Drawn.VertexCount || before.Texture != widget.Drawn.Texture) return false;
+            if (before.VertexCount != widget.LastDrawn.VertexCount || before.Texture != widget.LastDrawn.Texture) return false;
             if (widget.CustomDrawings is not null) return false;
-            if (widget.Drawn.VertexCount == 0) continue;
-            Write(widget, widget.Drawn.FirstVertex);
+            if (widget.LastDrawn.VertexCount == 0) continue;
+            Write(widget, widget.LastDrawn.FirstVertex);
             list.Version++;
         }
         return true;
@@ -98,11 +98,11 @@ sealed class UiBuilder(Ui ui)
             ref readonly var item = ref items[index];
             var widget = (UIWidget)item.Rect;
             Update(widget, item);
-            widget.Drawn.FirstVertex = list.VertexCount;
-            if (widget.Drawn.VertexCount > 0)
+            widget.LastDrawn.FirstVertex = list.VertexCount;
+            if (widget.LastDrawn.VertexCount > 0)
             {
-                Reserve(widget.Drawn.VertexCount, widget.Drawn.Texture);
-                Write(widget, widget.Drawn.FirstVertex);
+                Reserve(widget.LastDrawn.VertexCount, widget.LastDrawn.Texture);
+                Write(widget, widget.LastDrawn.FirstVertex);
             }
             if (widget.CustomDrawings is not null && item.Alpha > 0) AddCustomDrawings(widget, item);
         }
@@ -112,7 +112,7 @@ sealed class UiBuilder(Ui ui)
     /// <summary>Stores how the widget is to be drawn. Returns true if that has changed.</summary>
     static bool Update(UIWidget widget, in UiOrder.Item item)
     {
-        ref var drawn = ref widget.Drawn;
+        ref var drawn = ref widget.LastDrawn;
         var clip = item.Clip.ToVector();
         var shift = item.Shift + new Vector2(0, widget.Lift);
         var count = item.Alpha > 0 && !item.Clip.IsEmpty ? widget.Quads.Count : 0;
@@ -129,7 +129,7 @@ sealed class UiBuilder(Ui ui)
 
     void Write(UIWidget widget, int first)
     {
-        ref readonly var drawn = ref widget.Drawn;
+        ref readonly var drawn = ref widget.LastDrawn;
         var from = widget.Quads.Vertices;
         var to = list.Vertices.AsSpan(first, from.Length);
         var matrix = widget.Node.Matrix;

@@ -86,9 +86,9 @@ sealed class UiOrder(World world)
         var components = node.Components;
         for (var i = 0; i < components.Count; i++)
         {
-            if (components[i] is not UIPanel { IsLive: true } own) continue;
-            above = AddItem(own, above);
-            panel = new DrawKey(own.Depth, nextOrder, 0, 0);
+            if (components[i] is not UIPanel { IsLive: true } innerPanel) continue;
+            above = AddItem(innerPanel, above);
+            panel = new DrawKey(innerPanel.Depth, nextOrder, 0, 0);
         }
         var lowest = int.MaxValue;
         HitBox? box = null;

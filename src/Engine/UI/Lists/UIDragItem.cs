@@ -26,7 +26,7 @@ public class UIDragItem : Component, ITouchable
     /// <param name="surface">The touchable node below the finger, or null.</param>
     protected virtual void OnDragDropRelease(Node? surface)
     {
-        if (surface?.GetInParents<UIDropPlace>() is { } place) Node.SetParent(place.Node);
+        if (surface?.GetInParents<UIDropPlace>() is { } target) Node.SetParent(target.Node);
         else Node.LocalPosition = startPosition;
     }
 

@@ -12,11 +12,11 @@ public sealed class UIGrid : Component
 
     public void Reposition()
     {
-        var place = 0;
+        var index = 0;
         foreach (var child in Node.Children)
         {
             if (!child.Active) continue;
-            var (line, column) = Math.DivRem(place++, Math.Max(1, PerLine));
+            var (line, column) = Math.DivRem(index++, Math.Max(1, PerLine));
             var (x, y) = Direction == GridDirection.Vertical ? (column, line) : (line, column);
             child.LocalPosition = new Vector3(x * CellWidth, -y * CellHeight, child.LocalPosition.Z);
         }

@@ -40,8 +40,8 @@ public sealed class UIScrollBar : Component, ITouchable
     void ITouchable.OnDrag(Vector2 delta)
     {
         if (Track is not { } track || Size >= 1) return;
-        var part = IsVertical ? -delta.Y / track.Height : delta.X / track.Width;
-        Set(Value + part / (1 - Size), Size);
+        var fraction = IsVertical ? -delta.Y / track.Height : delta.X / track.Width;
+        Set(Value + fraction / (1 - Size), Size);
         Dragged?.Invoke(Value);
     }
 

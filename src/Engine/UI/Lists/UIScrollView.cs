@@ -92,7 +92,11 @@ public class UIScrollView : Component, ITouchable
         UpdateBars();
     }
 
-    protected internal override void OnDisable() => (isHeld, isMoving, momentum) = (false, false, Vector2.Zero);
+    protected internal override void OnDisable()
+    {
+        isHeld = isMoving = false;
+        momentum = Vector2.Zero;
+    }
 
     Vector2 Axes => new(Movement.X != 0 ? 1 : 0, Movement.Y != 0 ? 1 : 0);
 
@@ -129,7 +133,7 @@ public class UIScrollView : Component, ITouchable
         if (step != Vector2.Zero && Content.Exists()) Content.LocalPosition += new Vector3(step, 0);
     }
 
-    static float ScrolledFraction(float gone, float all) => all <= 0 ? 0 : gone / all;
+    static float ScrolledFraction(float scrolled, float all) => all <= 0 ? 0 : scrolled / all;
 
     static void Subscribe(ref UIScrollBar? subscribed, UIScrollBar? bar, Action<float> scroll)
     {

@@ -70,23 +70,23 @@ sealed class TextEdit
         }
     }
 
-    public void MoveTo(int place) => (Cursor, IsAllSelected) = (Math.Clamp(place, 0, Text.Length), false);
+    public void MoveTo(int index) => (Cursor, IsAllSelected) = (Math.Clamp(index, 0, Text.Length), false);
 
-    public int PositionAfter(int place) =>
-        place >= Text.Length ? Text.Length : place + StringInfo.GetNextTextElementLength(Text, place);
+    public int PositionAfter(int index) =>
+        index >= Text.Length ? Text.Length : index + StringInfo.GetNextTextElementLength(Text, index);
 
     /// <summary>Returns the position itself if a character starts there, or else the start of the next character.</summary>
-    public int NextCharacterStart(int place)
+    public int NextCharacterStart(int index)
     {
         var at = 0;
-        while (at < place) at = PositionAfter(at);
+        while (at < index) at = PositionAfter(at);
         return at;
     }
 
-    int PositionBefore(int place)
+    int PositionBefore(int index)
     {
         var at = 0;
-        while (PositionAfter(at) < place) at = PositionAfter(at);
+        while (PositionAfter(at) < index) at = PositionAfter(at);
         return at;
     }
 

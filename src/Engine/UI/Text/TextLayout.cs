@@ -45,10 +45,10 @@ sealed class TextLayout
         }
     }
 
-    static ReadOnlySpan<char> ParagraphAt(string text, int place)
+    static ReadOnlySpan<char> ParagraphAt(string text, int index)
     {
-        var start = text.AsSpan(0, place).LastIndexOf('\n') + 1;
-        var end = text.IndexOf('\n', place);
+        var start = text.AsSpan(0, index).LastIndexOf('\n') + 1;
+        var end = text.IndexOf('\n', index);
         return end < 0 ? text.AsSpan(start) : text.AsSpan(start..end);
     }
 
@@ -56,26 +56,26 @@ sealed class TextLayout
     /// Returns the line that contains the character at a position, and the x at which this character starts. In right-to-left text, a character
     /// starts at its right side.
     /// </summary>
-    public (int Line, float X) CursorAt(int place)
+    public (int Line, float X) CursorAt(int index)
     {
         if (lines.Count == 0) return default;
-        var row = RowOf(place);
-        return (row, XOf(GlyphsOf(lines[row]), place - lines[row].Start));
+        var row = RowOf(index);
+        return (row, XOf(GlyphsOf(lines[row]), index - lines[row].Start));
     }
 
     /// <summary>Whether the line that contains the character at a position reads from right to left.</summary>
-    public bool IsRightToLeftAt(int place)
+    public bool IsRightToLeftAt(int index)
     {
         if (lines.Count == 0) return false;
-        var line = lines[RowOf(place)];
+        var line = lines[RowOf(index)];
         return XOf(GlyphsOf(line), 0) > XOf(GlyphsOf(line), line.Length);
     }
 
-    int RowOf(int place) => Math.Max(0, lines.FindLastIndex(line => line.Start <= place));
+    int RowOf(int index) => Math.Max(0, lines.FindLastIndex(line => line.Start <= index));
 
     ReadOnlySpan<Glyph> GlyphsOf(Line line) => CollectionsMarshal.AsSpan(glyphs).Slice(line.FirstGlyph, line.GlyphCount);
 
-    static float XOf(ReadOnlySpan<Glyph> line, int place)
+    static float XOf(ReadOnlySpan<Glyph> line, int index)
     {
         if (line.IsEmpty) return 0;
         // At the end of the line, the cursor is placed at the far edge of the last character: the right edge or, in right-to-left text, the left
@@ -83,7 +83,7 @@ sealed class TextLayout
         var last = 0;
         for (var i = 0; i < line.Length; i++)
         {
-            if (line[i].Cluster == place) return line[i].IsRightToLeft ? EndOf(line[i]) : line[i].X;
+            if (line[i].Cluster == index) return line[i].IsRightToLeft ? EndOf(line[i]) : line[i].X;
             if (line[i].Cluster > line[last].Cluster) last = i;
         }
         return line[last].IsRightToLeft ? line[last].X : EndOf(line[last]);
@@ -140,9 +140,9 @@ sealed class TextLayout
     static void AvoidShortLastLine(string text, int start, ReadOnlySpan<float> advances, float maxWidth, List<(int Start, int Length)> found, int first)
     {
         var count = found.Count - first;
-        for (var part = 0.95f; count > 1 && part > 0.6f && WidthOf(found[^1], advances) < maxWidth * MinLastLineFraction; part -= 0.05f)
+        for (var widthFraction = 0.95f; count > 1 && widthFraction > 0.6f && WidthOf(found[^1], advances) < maxWidth * MinLastLineFraction; widthFraction -= 0.05f)
         {
-            var isWorse = FillLines(text, start, advances, maxWidth * part, true, found, 0) || found.Count != first + 2 * count;
+            var isWorse = FillLines(text, start, advances, maxWidth * widthFraction, true, found, 0) || found.Count != first + 2 * count;
             found.RemoveRange(isWorse ? first + count : first, isWorse ? found.Count - first - count : count);
             if (isWorse) return;
         }
@@ -158,7 +158,9 @@ sealed class TextLayout
     static bool FillLines(string text, int start, ReadOnlySpan<float> advances, float maxWidth, bool atSpaces, List<(int Start, int Length)> found, float taken)
     {
         var (splits, length) = (false, advances.Length);
-        var (lineStart, candidate, width) = (0, 0, 0f);
+        var lineStart = 0;
+        var candidate = 0;
+        var width = 0f;
         for (var i = 0; i < length; i++)
         {
             var here = text[start + i];
@@ -173,7 +175,9 @@ sealed class TextLayout
             while (atSpaces && last > lineStart + 1 && text[start + last - 1] == ' ') last--;
             found.Add((start + lineStart, last - lineStart));
             // Starts the next line, and continues with its first character.
-            (lineStart, width, taken) = (next, 0, 0);
+            lineStart = next;
+            width = 0;
+            taken = 0;
             i = next - 1;
         }
         found.Add((start + lineStart, length - lineStart));
@@ -191,12 +195,12 @@ sealed class TextLayout
 
     [ThreadStatic] static List<Glyph>? measuredGlyphs;
 
-    static bool CanBreakBefore(string text, int place, bool atSpaces)
+    static bool CanBreakBefore(string text, int index, bool atSpaces)
     {
-        var (before, here) = (text[place - 1], text[place]);
+        var (before, here) = (text[index - 1], text[index]);
         return !atSpaces || (before == ' ' && here != ' ') || before == '-' && char.IsLetter(here)
             || ((IsIdeograph(here) || IsIdeograph(before)) && !IsClosing(here) && !IsOpening(before) && here != ' ')
-            || (ThaiWords.IsThai(before) && ThaiWords.IsThai(here) && ThaiWords.IsWordStart(text, place));
+            || (ThaiWords.IsThai(before) && ThaiWords.IsThai(here) && ThaiWords.IsWordStart(text, index));
     }
 
     /// <summary>Whether a character belongs to a script without spaces, such as Chinese. Lines can end after any of these characters.</summary>

@@ -19,7 +19,7 @@ sealed class TextPainter
     readonly QuadList characters = new();
     readonly QuadList lines = new();
     readonly List<Character> placedCharacters = [];
-    readonly List<int> places = [];
+    readonly List<int> textIndices = [];
     IUiArt art = null!;
     TextStyle style;
     Ink ink;
@@ -28,20 +28,22 @@ sealed class TextPainter
     public static TextPainter Start(IUiArt art, TextStyle style, Ink ink)
     {
         var painter = shared ??= new TextPainter();
-        (painter.art, painter.style, painter.ink) = (art, style, ink);
+        painter.art = art;
+        painter.style = style;
+        painter.ink = ink;
         painter.ascent = MathF.Round(art.Ascent(style.Weight, style.Size));
         painter.MirrorAxis = null;
         painter.characters.Clear();
         painter.lines.Clear();
         painter.placedCharacters.Clear();
-        painter.places.Clear();
+        painter.textIndices.Clear();
         return painter;
     }
 
     public Span<UiVertex> Characters => characters.Vertices;
 
     /// <summary>The position of each character in the text.</summary>
-    public ReadOnlySpan<int> Places => CollectionsMarshal.AsSpan(places);
+    public ReadOnlySpan<int> TextIndices => CollectionsMarshal.AsSpan(textIndices);
 
     /// <summary>
     /// The x position around which a line of text is mirrored again on a mirrored screen, so that the text stays readable. Null if the screen is not
@@ -49,14 +51,14 @@ sealed class TextPainter
     /// </summary>
     public float? MirrorAxis { get; set; }
 
-    /// <param name="textPlace">The character's position in the text.</param>
+    /// <param name="textIndex">The character's position in the text.</param>
     /// <param name="corner">The upper left corner of the line.</param>
-    public void Add(in Glyph glyph, int textPlace, Vector2 corner, Color color)
+    public void Add(in Glyph glyph, int textIndex, Vector2 corner, Color color)
     {
-        places.Add(textPlace);
-        var place = (int)MathF.Round((corner.X + glyph.X) * 4);
-        var quarters = place & 3;
-        var pen = new Vector2((place - quarters) / 4, corner.Y - ascent + MathF.Round(glyph.Y));
+        textIndices.Add(textIndex);
+        var quarterPixels = (int)MathF.Round((corner.X + glyph.X) * 4);
+        var quarters = quarterPixels & 3;
+        var pen = new Vector2((quarterPixels - quarters) / 4, corner.Y - ascent + MathF.Round(glyph.Y));
         var letter = new Character(glyph, pen, quarters, MirrorAxis);
         placedCharacters.Add(letter);
         var quad = characters.Add();

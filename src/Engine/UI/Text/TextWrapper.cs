@@ -35,12 +35,12 @@ static class TextWrapper
         return wrapped.Append(text, from, text.Length - from).ToString();
     }
 
-    static Color? ColorAt(List<Markup.Style> styles, int place)
+    static Color? ColorAt(List<Markup.Style> styles, int index)
     {
         Color? color = null;
         foreach (var style in styles)
         {
-            if (style.Start <= place) color = style.Color;
+            if (style.Start <= index) color = style.Color;
         }
         return color;
     }

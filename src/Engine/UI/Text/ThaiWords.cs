@@ -26,13 +26,13 @@ static class ThaiWords
 
     public static bool IsThai(char letter) => letter is >= '\u0E01' and <= '\u0E5B';
 
-    public static bool IsWordStart(string text, int place)
+    public static bool IsWordStart(string text, int index)
     {
-        if (Followers.Contains(text[place]) || Leaders.Contains(text[place - 1]) || char.GetUnicodeCategory(text[place]) == System.Globalization.UnicodeCategory.NonSpacingMark) return false;
+        if (Followers.Contains(text[index]) || Leaders.Contains(text[index - 1]) || char.GetUnicodeCategory(text[index]) == System.Globalization.UnicodeCategory.NonSpacingMark) return false;
         var sum = 0;
         for (var i = 0; i < groups.Length; i++)
         {
-            var start = place + groups[i].From;
+            var start = index + groups[i].From;
             if (start < 0 || start + groups[i].Length > text.Length) continue;
             if (learnedWeights.Value.Weights[i].GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(text.AsSpan(start, groups[i].Length), out var weight)) sum += weight;
         }

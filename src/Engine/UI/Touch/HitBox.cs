@@ -40,8 +40,8 @@ public sealed class HitBox : Component
     public bool Accepts(Vector2 point)
     {
         // Checks a rough area first. This is fast, and rules out most boxes.
-        var own = BaseArea;
-        if (!(own with { Bottom = own.Bottom - MaxCaptionDepth }).Transform(Node.Matrix).Contains(point)) return false;
+        var baseArea = BaseArea;
+        if (!(baseArea with { Bottom = baseArea.Bottom - MaxCaptionDepth }).Transform(Node.Matrix).Contains(point)) return false;
         var area = Area;
         var at = new Vector3(point, 0);
         if (!area.Contains(LocalPoint(Node, at))) return false;
@@ -66,8 +66,9 @@ public sealed class HitBox : Component
         {
             var child = Node.Children[i];
             if (child.Get<UILabel>() is not { IsLive: true, Text.Length: > 0 } caption) continue;
-            var word = caption.Area.Offset(child.LocalPosition.AsVector2());
-            if (word.Center.Y < area.Bottom && word.Top > area.Bottom - MaxCaptionGap && word.Bottom > area.Bottom - MaxCaptionDepth) bottom = MathF.Min(bottom, word.Bottom);
+            var captionArea = caption.Area.Offset(child.LocalPosition.AsVector2());
+            if (captionArea.Center.Y < area.Bottom && captionArea.Top > area.Bottom - MaxCaptionGap && captionArea.Bottom > area.Bottom - MaxCaptionDepth)
+                bottom = MathF.Min(bottom, captionArea.Bottom);
         }
         return area with { Bottom = bottom };
     }
@@ -76,7 +77,7 @@ public sealed class HitBox : Component
 
     static UiRectangle CoveredArea(Node node)
     {
-        if (node.Get<UIWidget>() is { } own && !own.Area.IsEmpty) return own.Area;
+        if (node.Get<UIWidget>() is { } widget && !widget.Area.IsEmpty) return widget.Area;
         var all = UiRectangle.Around(node, node);
         return all.IsEmpty ? default : all;
     }

@@ -65,7 +65,7 @@ public abstract class UITween : Component
     }
 
     /// <summary>Writes the value at a position from 0 (start) to 1 (end).</summary>
-    protected abstract void Write(float part);
+    protected abstract void Write(float progress);
 
     protected internal override void OnStart()
     {
@@ -89,16 +89,16 @@ public abstract class UITween : Component
         elapsed += IgnoreTimeScale ? World.Clock.UnscaledDelta : World.Clock.Delta;
         var running = elapsed - Delay;
         if (running < 0) return;
-        var part = Duration <= 0 ? 1 : running / Duration;
-        if (Style == TweenStyle.Once && part >= 1)
+        var progress = Duration <= 0 ? 1 : running / Duration;
+        if (Style == TweenStyle.Once && progress >= 1)
         {
             Finish();
             return;
         }
-        var turn = (int)part;
-        part -= turn;
-        if (Style == TweenStyle.PingPong && turn % 2 == 1) part = 1 - part;
-        Write(Curve(part));
+        var turn = (int)progress;
+        progress -= turn;
+        if (Style == TweenStyle.PingPong && turn % 2 == 1) progress = 1 - progress;
+        Write(Curve(progress));
     }
 
     void Finish()

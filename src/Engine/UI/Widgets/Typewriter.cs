@@ -28,7 +28,9 @@ public sealed class Typewriter : Component
     public void Restart()
     {
         text = label.Marks ? UILabel.StripTags(label.Text) : label.Text;
-        (next, pendingCharacters, IsTyping) = (0, 0, true);
+        next = 0;
+        pendingCharacters = 0;
+        IsTyping = true;
         label.Repaint();
     }
 
@@ -58,20 +60,20 @@ public sealed class Typewriter : Component
     }
 
     /// <summary>Returns the pause after a character. Punctuation marks within a word or number cause no pause.</summary>
-    float PauseAfter(int place) => place + 1 >= text.Length || !char.IsWhiteSpace(text[place + 1]) ? 0 : text[place] switch
+    float PauseAfter(int index) => index + 1 >= text.Length || !char.IsWhiteSpace(text[index + 1]) ? 0 : text[index] switch
     {
         ',' or ';' or ':' or '،' or '؛' => rest,
         '.' or '!' or '?' or '؟' or '…' => rest * 3,
         _ => 0,
     };
 
-    void HideUntyped(UILabel _, Span<UiVertex> vertices, ReadOnlySpan<int> places)
+    void HideUntyped(UILabel _, Span<UiVertex> vertices, ReadOnlySpan<int> textIndices)
     {
         if (!IsTyping) return;
-        for (var i = 0; i < places.Length; i++)
+        for (var i = 0; i < textIndices.Length; i++)
         {
-            var part = Math.Clamp((next - places[i]) / (float)(FadingCharacters + 1), 0, 1);
-            foreach (ref var vertex in vertices.Slice(i * 4, 4)) vertex.Color = vertex.Color with { A = (byte)(vertex.Color.A * part) };
+            var opacity = Math.Clamp((next - textIndices[i]) / (float)(FadingCharacters + 1), 0, 1);
+            foreach (ref var vertex in vertices.Slice(i * 4, 4)) vertex.Color = vertex.Color with { A = (byte)(vertex.Color.A * opacity) };
         }
     }
 }

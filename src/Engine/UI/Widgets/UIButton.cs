@@ -109,7 +109,8 @@ public class UIButton : Component, ITouchable
 
     protected internal override void OnDisable()
     {
-        (isHovered, isPressed, offset, target) = (false, false, 0, 0);
+        isHovered = isPressed = false;
+        offset = target = 0;
         widget.Shift = Vector2.Zero;
     }
 
@@ -118,8 +119,8 @@ public class UIButton : Component, ITouchable
         if (offset == target) return;
         elapsed += World.Clock.UnscaledDelta;
         var down = target > 0;
-        var part = elapsed / (down ? PressTime : ReleaseTime);
-        offset = part >= 1 ? target : down ? PressedDepth * part : PressedDepth * (1 - SpringEase(part));
+        var progress = elapsed / (down ? PressTime : ReleaseTime);
+        offset = progress >= 1 ? target : down ? PressedDepth * progress : PressedDepth * (1 - SpringEase(progress));
         widget.Shift = new Vector2(0, -offset);
     }
 
@@ -188,7 +189,9 @@ public class UIButton : Component, ITouchable
     {
         color = color with { A = widget.Color.A };
         var tween = Node.GetOrAdd<UITweenColor>();
-        (tween.From, tween.To, tween.Duration) = (widget.Color, color, Duration);
+        tween.From = widget.Color;
+        tween.To = color;
+        tween.Duration = Duration;
         if (immediate) tween.Complete();
         else tween.Restart();
     }

@@ -265,8 +265,8 @@ public sealed class UIInput : Component, ITouchable
         var room = Room;
         firstVisible = Math.Min(firstVisible, edit.Cursor);
         if (WidthOf(text) <= room) firstVisible = 0;
-        firstVisible = edit.NextCharacterStart(FirstWhere(place => WidthOf(text[place..edit.Cursor]) <= room, firstVisible, edit.Cursor));
-        var end = FirstWhere(place => WidthOf(text[firstVisible..(place + 1)]) > room, edit.Cursor, text.Length);
+        firstVisible = edit.NextCharacterStart(FirstWhere(index => WidthOf(text[index..edit.Cursor]) <= room, firstVisible, edit.Cursor));
+        var end = FirstWhere(index => WidthOf(text[firstVisible..(index + 1)]) > room, edit.Cursor, text.Length);
         // Hides the placeholder in a selected field, which shows its cursor instead.
         label!.Text = !isEmpty ? text[firstVisible..end] : IsSelected ? "" : FitPlaceholder(room);
         label.Node.Position = Node.ToWorld(Node.ToLocal(label.Node.Position) with { X = start + AlignmentOffset(room - label.Width) });
@@ -296,7 +296,9 @@ public sealed class UIInput : Component, ITouchable
             if (EmojiOf(letters[i]) is not { } name) continue;
             if (shown == emojis.Count) emojis.Add(new Node("picture", label!.Node).Add<UISprite>());
             var picture = emojis[shown++];
-            (picture.SpriteName, picture.Depth, picture.Node.Active) = (name, label!.Depth + 1, true);
+            picture.SpriteName = name;
+            picture.Depth = label!.Depth + 1;
+            picture.Node.Active = true;
             picture.SetSize(label.FontSize, label.FontSize);
             picture.Node.LocalPosition = new Vector3((label.CursorAt(i).X + label.CursorAt(i + 1).X) / 2, label.CursorAt(i).Y, 0);
         }
@@ -342,12 +344,12 @@ public sealed class UIInput : Component, ITouchable
         var at = label!.Node.ToLocal(new Vector3(touch, 0));
         var (best, distance) = (0, float.MaxValue);
         var end = firstVisible + label.Text.Length;
-        for (var place = firstVisible; place <= end; place = edit.PositionAfter(place))
+        for (var index = firstVisible; index <= end; index = edit.PositionAfter(index))
         {
-            var cursorAt = label.CursorAt(place - firstVisible);
+            var cursorAt = label.CursorAt(index - firstVisible);
             var away = MathF.Abs(cursorAt.X - at.X) + (IsPaper ? LineDistanceWeight * MathF.Abs(cursorAt.Y - at.Y) : 0);
-            if (away < distance) (best, distance) = (place, away);
-            if (place == end) break;
+            if (away < distance) (best, distance) = (index, away);
+            if (index == end) break;
         }
         return best;
     }

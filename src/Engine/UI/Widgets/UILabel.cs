@@ -21,8 +21,8 @@ public enum TextAlign { Auto, Left, Center, Right }
 /// Receives the vertices of the visible characters before they are drawn, and can change them. Each character has four vertices. The characters of a
 /// line come from left to right, which is not the order of reading in Arabic.
 /// </summary>
-/// <param name="places">The position of each character in the text without tags.</param>
-public delegate void GlyphHook(UILabel label, Span<UiVertex> vertices, ReadOnlySpan<int> places);
+/// <param name="textIndices">The position of each character in the text without tags.</param>
+public delegate void GlyphHook(UILabel label, Span<UiVertex> vertices, ReadOnlySpan<int> textIndices);
 
 /// <summary>A text. Whenever the label's size is read, its layout is updated first, so that the size always matches the current text.</summary>
 public sealed class UILabel : UIWidget
@@ -149,18 +149,18 @@ public sealed class UILabel : UIWidget
         TextWrapper.Wrap(Ui.Art, text, Style(fontSize), width, atSpaces, carryColors, taken);
 
     /// <summary>Returns the cursor position before a character: x from the left end of the lines, y in the middle of its line.</summary>
-    internal Vector2 CursorAt(int place)
+    internal Vector2 CursorAt(int index)
     {
         LayOut();
-        var (line, x) = layout.CursorAt(place);
+        var (line, x) = layout.CursorAt(index);
         return new Vector2(Ui.View.IsMirrored ? layout.Width - x : x, TextTop - layout.Style.Size / 2 - line * layout.Style.LineAdvance);
     }
 
     /// <summary>Whether the line with this character reads from right to left.</summary>
-    internal bool IsRightToLeftAt(int place)
+    internal bool IsRightToLeftAt(int index)
     {
         LayOut();
-        return layout.IsRightToLeftAt(place);
+        return layout.IsRightToLeftAt(index);
     }
 
     float TextTop => Area.Top - (Area.Height - textHeight) * (1 - pivot.Part.Y);
@@ -236,7 +236,7 @@ public sealed class UILabel : UIWidget
             var x = left + MathF.Round((area.Width - line.Width) * AlignFraction);
             AddLine(painter, line, new Vector2(x, top - i * layout.Style.LineAdvance));
         }
-        if (GlyphsLaidOut is not null && painter.Characters.Length > 0) GlyphsLaidOut(this, painter.Characters, painter.Places);
+        if (GlyphsLaidOut is not null && painter.Characters.Length > 0) GlyphsLaidOut(this, painter.Characters, painter.TextIndices);
         painter.Finish(quads);
     }
 
@@ -246,20 +246,20 @@ public sealed class UILabel : UIWidget
         for (var i = line.FirstGlyph; i < line.FirstGlyph + line.GlyphCount; i++)
         {
             var glyph = layout.Glyphs[i];
-            var place = line.Start + glyph.Cluster;
-            var style = StyleAt(place);
+            var index = line.Start + glyph.Cluster;
+            var style = StyleAt(index);
             var color = style.Color ?? Tint;
             if (style.Underlined) painter.Underline(glyph, corner, color);
-            if (!char.IsWhiteSpace(plain[place])) painter.Add(glyph, place, corner, color);
+            if (!char.IsWhiteSpace(plain[index])) painter.Add(glyph, index, corner, color);
         }
     }
 
-    Markup.Style StyleAt(int place)
+    Markup.Style StyleAt(int index)
     {
         var found = default(Markup.Style);
         foreach (var style in styles)
         {
-            if (style.Start > place) break;
+            if (style.Start > index) break;
             found = style;
         }
         return found;

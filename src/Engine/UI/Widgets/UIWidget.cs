@@ -92,8 +92,8 @@ public class UIWidget : UIRect
     {
         drawing.IsInterface = true;
         (customDrawings ??= []).RemoveAll(f => f.Drawing == drawing || f.Drawing.IsDestroyed);
-        var place = customDrawings.FindIndex(f => f.Step > step);
-        customDrawings.Insert(place < 0 ? customDrawings.Count : place, new CustomDrawing(drawing, clipped, step));
+        var index = customDrawings.FindIndex(f => f.Step > step);
+        customDrawings.Insert(index < 0 ? customDrawings.Count : index, new CustomDrawing(drawing, clipped, step));
         World.InterfaceVersion++;
     }
 
@@ -137,14 +137,14 @@ public class UIWidget : UIRect
     internal List<CustomDrawing>? CustomDrawings => customDrawings;
     internal readonly QuadList Quads = new();
     internal bool IsStale = true;
-    internal Drawn Drawn;
+    internal LastDrawnState LastDrawn;
     /// <summary>The distance by which the widget's own image is moved up. Its descendants stay where they are.</summary>
     internal float Lift;
     /// <summary>The opacity of the widget's descendants, but not of its own image.</summary>
     internal float Fade = 1f;
 }
 
-struct Drawn
+struct LastDrawnState
 {
     public int Pose;
     public float Alpha;

@@ -8,9 +8,9 @@ static class AbacusPainter
     public static void PaintRails(Easel easel, SpriteStyle style, SKRect box)
     {
         var tone = easel.Tokens.Tones["cream"];
-        foreach (var part in new[] { 0.29f, 0.71f })
+        foreach (var fraction in new[] { 0.29f, 0.71f })
         {
-            var middle = box.Top + box.Height * part;
+            var middle = box.Top + box.Height * fraction;
             PaintRod(easel, new SKRect(box.Left + 8, middle - 4, box.Right - 8, middle + 4));
         }
         foreach (var left in new[] { box.Left, box.Right - 18 })

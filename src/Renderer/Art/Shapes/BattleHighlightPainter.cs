@@ -33,7 +33,9 @@ static class BattleHighlightPainter
         var dice = new Engine.Dice((int)box.Height, 5);
         for (var y = box.Top + 4; y < box.Bottom; y += 5)
         {
-            var (length, left, thick) = (dice.Within(250, 800), box.Left + dice.Within(-0.2f, 1) * box.Width, dice.Within(1, 4.5f));
+            var length = dice.Within(250, 800);
+            var left = box.Left + dice.Within(-0.2f, 1) * box.Width;
+            var thick = dice.Within(1, 4.5f);
             using var line = Outlines.Polygon(new SKPoint(left, y), new SKPoint(left + length * 0.6f, y - thick), new SKPoint(left + length, y), new SKPoint(left + length * 0.6f, y + thick));
             var color = dice.Below(3) == 0 ? tone.Lip.Alpha(0.55f) : SKColors.White.Mix(tone.Light, 0.5f).Alpha(dice.Within(0.25f, 0.6f));
             easel.Fill(line, color);

@@ -75,10 +75,10 @@ static class FloorPainter
     }
 
     /// <param name="tone">From 0 to 3. Higher values are a little darker.</param>
-    static void PaintStone(Easel easel, SKRect place, SKColor color, int tone, float radius)
+    static void PaintStone(Easel easel, SKRect area, SKColor color, int tone, float radius)
     {
         const float gap = 2.5f, edge = 3;
-        var box = SKRect.Inflate(place, -gap, -gap);
+        var box = SKRect.Inflate(area, -gap, -gap);
         using var whole = Outlines.RoundedBox(box, radius);
         using var top = Outlines.RoundedBox(new SKRect(box.Left, box.Top, box.Right, box.Bottom - edge), radius);
         var face = color.Mix(new SKColor(0xFF5A4A50), tone * 0.05f);

@@ -96,12 +96,12 @@ static class IconPainter
     /// <summary>Paints one frame of a flash: a ring that expands and fades. It is white, so that code can tint it. Options: frame, frames.</summary>
     public static void PaintFlash(Easel easel, SpriteStyle style, SKRect box)
     {
-        var part = ProgressOf(style);
+        var progress = ProgressOf(style);
         var (center, half) = (box.Center, box.ShortSide / 2);
         using var glow = Outlines.Circle(center, half);
-        FillRadialFade(easel, glow, center, half * (0.55f + 0.45f * part), SKColors.White, 0.7f * (1 - part));
-        using var ring = Outlines.Circle(center, half * (0.35f + 0.55f * MathF.Sqrt(part)));
-        easel.Line(ring, SKColors.White.Alpha(1 - part * part), half * 0.16f * (1 - part) + 1);
+        FillRadialFade(easel, glow, center, half * (0.55f + 0.45f * progress), SKColors.White, 0.7f * (1 - progress));
+        using var ring = Outlines.Circle(center, half * (0.35f + 0.55f * MathF.Sqrt(progress)));
+        easel.Line(ring, SKColors.White.Alpha(1 - progress * progress), half * 0.16f * (1 - progress) + 1);
     }
 
     /// <summary>

@@ -63,10 +63,10 @@ static class PhotoPainter
     static void Dilate(Span<byte> shape, int step, int times)
     {
         var before = shape.ToArray().AsSpan();
-        for (var way = step; way <= step * times; way += step)
+        for (var distance = step; distance <= step * times; distance += step)
         {
-            ApplyMaximum(shape[way..], before[..^way]);
-            ApplyMaximum(shape[..^way], before[way..]);
+            ApplyMaximum(shape[distance..], before[..^distance]);
+            ApplyMaximum(shape[..^distance], before[distance..]);
         }
     }
 

@@ -47,9 +47,9 @@ static class PlotPainter
         }
         for (var i = 0; i < Tufts; i++)
         {
-            var place = RandomSquare(cell, ref dice, 0.05f);
-            using var tuft = Outlines.Polygon(new(place.Left, place.Top), new(place.MidX - place.Width * 0.2f, place.MidY), new(place.MidX, place.Top - place.Height * 0.3f),
-                new(place.MidX + place.Width * 0.2f, place.MidY), new(place.Right, place.Top), new(place.MidX, place.Bottom));
+            var area = RandomSquare(cell, ref dice, 0.05f);
+            using var tuft = Outlines.Polygon(new(area.Left, area.Top), new(area.MidX - area.Width * 0.2f, area.MidY), new(area.MidX, area.Top - area.Height * 0.3f),
+                new(area.MidX + area.Width * 0.2f, area.MidY), new(area.Right, area.Top), new(area.MidX, area.Bottom));
             easel.Fill(tuft, face.Mix(growth, 0.7f));
         }
     }

@@ -40,7 +40,9 @@ static class TilePainter
     /// <summary>Paints an empty slot for a hero's card, with the silhouette of a person. Option "plain": without this silhouette.</summary>
     public static void PaintEmptySlot(Easel easel, SpriteStyle style, SKRect box)
     {
-        var (well, petrol, cream) = (easel.Tokens.Well, easel.Tokens.Tones["petrol"], easel.Tokens.Line);
+        var well = easel.Tokens.Well;
+        var petrol = easel.Tokens.Tones["petrol"];
+        var cream = easel.Tokens.Line;
         using var field = Outlines.RoundedBox(box, 16);
         easel.Fill(field, box, (petrol.Edge.Alpha(0.9f), 0), (petrol.Lip.Alpha(0.92f), 0.6f), (well.Alpha(0.92f), 1));
         if (!style.Has("plain")) easel.PaintClipped(field, () => PaintPersonSilhouette(easel, box, petrol.Face.Alpha(0.5f)));

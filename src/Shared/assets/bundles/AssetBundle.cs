@@ -44,9 +44,9 @@ public sealed class AssetBundle : IDisposable
 
     public byte[]? Read(string name)
     {
-        if (!entries.TryGetValue(name, out var place)) return null;
-        var bytes = new byte[place.Length];
-        file.Position = place.Start;
+        if (!entries.TryGetValue(name, out var entry)) return null;
+        var bytes = new byte[entry.Length];
+        file.Position = entry.Start;
         file.ReadExactly(bytes);
         return bytes;
     }

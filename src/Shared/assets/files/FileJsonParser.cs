@@ -129,7 +129,7 @@ public sealed class FileJsonParser
     void Clear()
     {
         fileInfoDict = [];
-        (fileCount, fileTotalByte, fileSpaceUsageByte) = (0, 0, 0);
+        fileCount = fileTotalByte = fileSpaceUsageByte = 0;
     }
 
     void Add(JsonElement entry)

@@ -191,8 +191,8 @@ public static class FileUtils
     /// </summary>
     static string NormalizeSlashes(string path)
     {
-        var own = path.StartsWith(App.DataFolder, StringComparison.Ordinal) ? App.DataFolder.Length : 0;
-        return path[..own] + path[own..].Replace('\\', '/');
+        var prefixLength = path.StartsWith(App.DataFolder, StringComparison.Ordinal) ? App.DataFolder.Length : 0;
+        return path[..prefixLength] + path[prefixLength..].Replace('\\', '/');
     }
 
     internal static bool Try(Action work)

@@ -45,8 +45,13 @@ public sealed class BattleData
         rw[]? extra_rewards = null, rw[]? kill_boss_rewards = null, int battle_outpostid = 0, byte iswon = 0, explore_stuff[]? stuffs = null)
     {
         onClean();
-        (p_protoId, p_attack, p_defense, p_random_key) = (instanceProtoId, [.. attack], [.. defense], randomKey);
-        (p_g_rewards, p_extra_rewards, p_kill_boss_rewards) = (g_rewards?.ToList(), extra_rewards?.ToList(), kill_boss_rewards?.ToList());
+        p_protoId = instanceProtoId;
+        p_attack = [.. attack];
+        p_defense = [.. defense];
+        p_random_key = randomKey;
+        p_g_rewards = g_rewards?.ToList();
+        p_extra_rewards = extra_rewards?.ToList();
+        p_kill_boss_rewards = kill_boss_rewards?.ToList();
         (p_battle_outpostid, p_is_won) = (battle_outpostid, iswon);
         p_stuffs.AddRange(stuffs ?? []);
         p_s_extra_args.AddRange(extra_args ?? []);

@@ -133,9 +133,8 @@ public static class BattleDefine
     public enum BATTLE_UNIT_SPECIAL_TYPE { NULL = 0, WANNENG = 1, BREAKSCHEME = 2 }
 
     /// <summary>
-    /// The first beads of a tutorial battle are fixed. If the hero of such a bead is not in the team, one of these values selects a replacement: the
-    /// same hero as for the previous bead, a different hero than for the previous bead, or a random hero. A value below 11 selects the hero at this
-    /// position in the team.
+    /// The hero who gets a fixed bead of a tutorial battle if the bead's own hero is not in the team: the hero of the previous bead, a different one, or
+    /// a random one. Values below 11 are positions in the team.
     /// </summary>
     public enum BATTLE_FIX_UNIT_TYPE { SAME_LAST = 11, NOTSAME_LAST = 12, RANDOM = 13 }
 

@@ -4,10 +4,10 @@ namespace Shared;
 public interface IBattleSource
 {
     /// <summary>Fights a battle in which both sides choose automatically.</summary>
-    BattleOutcome Fight(BattleData data, BattleType type, IEnumerable<quest_protoItem> hopes);
+    BattleOutcome Fight(BattleData data, BattleType type, IEnumerable<quest_protoItem> goals);
 
     /// <summary>Fights a battle in which the player's team follows the record in the data.</summary>
-    BattleOutcome Replay(BattleData data, BattleType type, IEnumerable<quest_protoItem> hopes);
+    BattleOutcome Replay(BattleData data, BattleType type, IEnumerable<quest_protoItem> goals);
 }
 
 /// <param name="rounds">The number of full rounds (in which both teams act) in all waves together.</param>

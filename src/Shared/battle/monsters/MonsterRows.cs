@@ -58,8 +58,8 @@ public sealed class MonsterRows : IRowGenerator
     {
         var first = Id(monster) * 100 + 1;
         var element = monster.Value.Text("element", "gloom");
-        foreach (var (place, skill) in monster.Value.GetProperty("skills").EnumerateArray().Index())
-            HeroSkillRows.AddSkill(rows, first + place, skill.TryGetProperty("wait", out var wait) ? wait.GetInt32() - 1 : 0, skill,
+        foreach (var (index, skill) in monster.Value.GetProperty("skills").EnumerateArray().Index())
+            HeroSkillRows.AddSkill(rows, first + index, skill.TryGetProperty("wait", out var wait) ? wait.GetInt32() - 1 : 0, skill,
                 new SkillLook(element, IsBoss: rank == boss), rank == boss ? HeroSkillRows.BossStopDistance : HeroSkillRows.StopDistance);
         AddLevels(rows, Id(monster), monster, rank, Numbers(monster.Value, "traits"));
     }
@@ -72,7 +72,7 @@ public sealed class MonsterRows : IRowGenerator
         var wounds = Numbers(monster.Value, "wounds");
         int[] skills = [.. monster.Value.GetProperty("skills").EnumerateArray().Index().Where(static skill => !skill.Item.TryGetProperty("for", out _))
             .Select(skill => Id(monster) * 100 + skill.Index + 1)];
-        var music = rank.Type != CreatureDefine.TYPE_BOSS ? NoMusic : monster.Value.TryGetProperty("music", out var own) ? own.GetString() : BossMusic;
+        var music = rank.Type != CreatureDefine.TYPE_BOSS ? NoMusic : monster.Value.TryGetProperty("music", out var value) ? value.GetString() : BossMusic;
         var health = rank.Health * (monster.Value.TryGetProperty("health", out var share) ? share.GetInt32() : 100) / 100;
         foreach (var level in rank.Levels)
         {

@@ -37,7 +37,7 @@ sealed class RoadRows(GeneratedRows rows, IReadOnlyDictionary<int, List<int>> tr
             var chapter = int.Parse(row.Name, CultureInfo.InvariantCulture);
             AddPlace(Road.SceneOf(chapter), row.Value);
             for (var number = 1; number <= Road.LevelsOf(chapter); number++)
-                if (OverridesOf(row.Value, number) is { } own && own.TryGetProperty(PlaceKey, out _)) AddPlace(Road.Level(1, chapter, number), own);
+                if (OverridesOf(row.Value, number) is { } overrides && overrides.TryGetProperty(PlaceKey, out _)) AddPlace(Road.Level(1, chapter, number), overrides);
             for (var difficulty = 1; difficulty <= Road.Difficulties; difficulty++) AddChapter(chapter, difficulty, row.Value);
         }
     }
@@ -45,7 +45,7 @@ sealed class RoadRows(GeneratedRows rows, IReadOnlyDictionary<int, List<int>> tr
     void AddPlace(int id, JsonElement source) => rows.Add("instance_proto", id, new { map_id = FirstMapId + source.GetProperty(PlaceKey).GetInt32(), random_pos = new[] { 1 } });
 
     /// <summary>Returns the values with which a road level overrides those of its chapter, or null if there are none.</summary>
-    static JsonElement? OverridesOf(JsonElement chapter, int number) => chapter.TryGetProperty("levels", out var levels) && levels.TryGetProperty($"{number}", out var own) ? own : null;
+    static JsonElement? OverridesOf(JsonElement chapter, int number) => chapter.TryGetProperty("levels", out var levels) && levels.TryGetProperty($"{number}", out var overrides) ? overrides : null;
 
     void AddChapter(int chapter, int difficulty, JsonElement source)
     {
@@ -55,8 +55,10 @@ sealed class RoadRows(GeneratedRows rows, IReadOnlyDictionary<int, List<int>> tr
         int[] tame = difficulty == 1 && source.TryGetProperty("tame", out _) ? source.Numbers("tame") : [];
         for (var number = 1; number <= last; number++)
         {
-            var own = difficulty == 1 ? OverridesOf(source, number) : null;
-            var (kinds, hard, end) = (Of("monsters"), Of("hard"), Of("end"));
+            var overrides = difficulty == 1 ? OverridesOf(source, number) : null;
+            var kinds = Of("monsters");
+            var hard = Of("hard");
+            var end = Of("end");
             // Uses fewer monsters on the lowest difficulty, where players are still learning. Each road level has at least four fights, and a team
             // with losses in one fight is weaker in the next.
             var fewer = difficulty > 1 ? 0 : chapter > 1 ? 2 : number > 1 ? 3 : 4;
@@ -67,11 +69,11 @@ sealed class RoadRows(GeneratedRows rows, IReadOnlyDictionary<int, List<int>> tr
             AddStage(first + 3, EliteStage, hard.Length, level, tame, hard);
             // The road's source file can give the leader a lower level than usual, so that the strong attacks that leaders announce do not frighten
             // new players.
-            var leader = own?.Number("leader", level + 1) ?? level + 1;
+            var leader = overrides?.Number("leader", level + 1) ?? level + 1;
             if (number < last) AddLastFight(first + BossStageNumber, end.Length, leader, level + 1, tame, end);
             else AddLastFight(first + BossStageNumber, chapter == 1 && difficulty == 1 ? 2 : 3, leader, level + 1, tame, [source.GetProperty("boss").GetInt32(), kinds[0]]);
 
-            int[] Of(string what) => (own is { } row && row.TryGetProperty(what, out _) ? row : source).Numbers(what);
+            int[] Of(string what) => (overrides is { } row && row.TryGetProperty(what, out _) ? row : source).Numbers(what);
         }
     }
 
@@ -85,7 +87,7 @@ sealed class RoadRows(GeneratedRows rows, IReadOnlyDictionary<int, List<int>> tr
     /// <param name="level">The level of all other monsters.</param>
     void AddLastFight(int id, int monsternum, int leader, int level, int[] tame, int[] kinds)
     {
-        int[][] monsters = [.. kinds.Select((kind, place) => Monster(kind, place == 0 ? leader : level, tame))];
+        int[][] monsters = [.. kinds.Select((kind, index) => Monster(kind, index == 0 ? leader : level, tame))];
         rows.Add("battle_outpost_proto", id, Row(level > MaxSafeLevel ? DangerousStage : BossStage, monsternum, monsters));
     }
 

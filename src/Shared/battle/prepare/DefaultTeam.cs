@@ -16,10 +16,10 @@ public static class DefaultTeam
     /// For each position, chooses the first hero whose combat role fits the position. If no hero fits, chooses the first remaining hero.
     /// </summary>
     /// <param name="heroes">The heroes to choose from, the best first.</param>
-    public static T[] Of<T>(IEnumerable<T> heroes, IEnumerable<int> places, Func<T, int> trendOf)
+    public static T[] Of<T>(IEnumerable<T> heroes, IEnumerable<int> combatRoles, Func<T, int> trendOf)
     {
         var left = heroes.ToList();
-        return [.. places.Take(left.Count).Select(trend =>
+        return [.. combatRoles.Take(left.Count).Select(trend =>
         {
             var at = Math.Max(0, left.FindIndex(hero => trendOf(hero) == trend));
             var hero = left[at];

@@ -17,8 +17,8 @@ public sealed class ScriptRows : IRowGenerator
             var (first, count) = ((number + 1) * MaxSteps, script.Value.GetArrayLength());
             if (count is 0 or > MaxSteps) throw new InvalidDataException($"script {script.Name} has {count} steps");
             rows.Add("scenario_trigger", script.Name, first);
-            foreach (var (place, step) in script.Value.EnumerateArray().Index())
-                rows.Add("scenario_proto", first + place, new { optcode = step.GetString(), nexttime = NoDelay, nextid = place + 1 < count ? first + place + 1 : 0 });
+            foreach (var (index, step) in script.Value.EnumerateArray().Index())
+                rows.Add("scenario_proto", first + index, new { optcode = step.GetString(), nexttime = NoDelay, nextid = index + 1 < count ? first + index + 1 : 0 });
         }
     }
 }

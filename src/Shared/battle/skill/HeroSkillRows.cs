@@ -106,7 +106,7 @@ public sealed class HeroSkillRows : IRowGenerator
             foreach (var (beads, skill) in hero.Value.GetProperty("skills").EnumerateArray().Index()) AddSkill(rows, first + beads + 1, beads, skill, look, takesMore: beads == MaxBeadCost - 1);
             AddTalent(rows, first + TalentOffset, hero.Value.GetProperty("talent"), tone);
             string[] special = [.. hero.Value.GetProperty("special").EnumerateArray().Select(static kind => kind.GetString()!)];
-            foreach (var (place, kind) in special.Index()) AddSpeciality(rows, first + FirstSpeciality + 10 * place, kind, Levels, SkillDefine.DEACTIVE_SKILL_TYPE_BATTLE);
+            foreach (var (index, kind) in special.Index()) AddSpeciality(rows, first + FirstSpeciality + 10 * index, kind, Levels, SkillDefine.DEACTIVE_SKILL_TYPE_BATTLE);
             TrustRows.Add(rows, first / 100, special);
         }
     }
@@ -180,9 +180,9 @@ public sealed class HeroSkillRows : IRowGenerator
         // Chooses the visual effects, which have their own sounds.
         var isBlow = aim.IsAtEnemies && rate > 0;
         var (hit_fx, frame_fx) = (look.Hit(beads, isCure, isBlow), look.Swing(isBlow, aim.Count != 1, buff));
-        if (hit_fx != 0 && skill.Text("look") is { Length: > 0 } own)
+        if (hit_fx != 0 && skill.Text("look") is { Length: > 0 } effect)
         {
-            rows.Add("effect_display_proto", id, look.CombinedEffectRow(beads, isCure, own));
+            rows.Add("effect_display_proto", id, look.CombinedEffectRow(beads, isCure, effect));
             hit_fx = id;
         }
         if (skill.Text("self") is { Length: > 0 } self) frame_fx = [.. frame_fx, look.CasterEffect(self)];
@@ -237,10 +237,10 @@ public sealed class HeroSkillRows : IRowGenerator
     {
         JsonElement[] parts = effect[0].ValueKind == JsonValueKind.Array ? [.. effect.EnumerateArray()] : [effect];
         Dictionary<string, object> row = [];
-        foreach (var (place, part) in parts.Index())
+        foreach (var (index, part) in parts.Index())
         {
             int[] numbers = [.. part.EnumerateArray().Select(number => number.GetInt32())];
-            (row[$"type_{place + 1}"], row[$"args_{place + 1}"]) = (numbers[0], numbers[1..]);
+            (row[$"type_{index + 1}"], row[$"args_{index + 1}"]) = (numbers[0], numbers[1..]);
         }
         rows.Add("effect_proto", id, row);
         return id;
@@ -248,7 +248,7 @@ public sealed class HeroSkillRows : IRowGenerator
 
     internal static void AddTalent(GeneratedRows rows, int id, JsonElement talent, string tone)
     {
-        var icon = talent.TryGetProperty("icon", out var own) ? own.GetString() : "StarCircle";
+        var icon = talent.TryGetProperty("icon", out var value) ? value.GetString() : "StarCircle";
         rows.Add("skill_proto", id, new { name = $"SKILL_{id}_NAME", desc = $"SKILL_{id}_DES", type = 2, icon = $"icon_{icon}{tone}" });
         rows.Add("passive_skill_proto", id, new
         {

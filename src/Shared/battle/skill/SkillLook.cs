@@ -48,15 +48,15 @@ readonly record struct SkillLook(string Element, string Weapon = "", bool IsBoss
     };
 
     /// <summary>Returns a row of effect_display_proto that shows a skill's own visual effect together with the usual one.</summary>
-    public object CombinedEffectRow(int beads, bool isCure, string own) => EffectRows.CombinedRow(Kind(beads, isCure), own, isCure ? Healing : Element);
+    public object CombinedEffectRow(int beads, bool isCure, string effect) => EffectRows.CombinedRow(Kind(beads, isCure), effect, isCure ? Healing : Element);
 
     /// <summary>
     /// Returns the visual effect for one of several hits. Hits from above and from below alternate, and the last hit has a stronger effect.
     /// </summary>
     public int EffectOfHit(int blow, int blows, int beads) => blow == blows ? Hit(beads, isCure: false, isBlow: true) : EffectRows.IdOf(blow % 2 == 1 ? "upper" : "under", Element);
 
-    /// <param name="own">A type of visual effect, optionally followed by "_" and an element. If no element is given, the caster's element is used.</param>
-    public int CasterEffect(string own) => own.Split('_') is [var kind, var element] ? EffectRows.IdOf(kind, element) : EffectRows.IdOf(own, Element);
+    /// <param name="effect">A type of visual effect, optionally followed by "_" and an element. If no element is given, the caster's element is used.</param>
+    public int CasterEffect(string effect) => effect.Split('_') is [var kind, var element] ? EffectRows.IdOf(kind, element) : EffectRows.IdOf(effect, Element);
 
     static string Kind(int beads, bool isCure) => isCure ? "heal" : beads switch { 0 => "hit", 1 => "strike", _ => "blast" };
 }

@@ -19,19 +19,19 @@ sealed class Glossary
     public Glossary(string top, string language) => (english, terms) = (Read(top, TableSource.MainLanguage), Read(top, language));
 
     /// <summary>Returns the error in a translation, or null if it is correct.</summary>
-    public string? FindError(SourceText text, string word)
+    public string? FindError(SourceText text, string translation)
     {
         // If the English text consists only of a glossary term, its translation must be exactly the one in the glossary.
-        word = word.Replace('\u00A0', ' ');
-        if (terms.TryGetValue(text.Key, out var own) && own.Word != word.Trim() && english.GetValueOrDefault(text.Key).Word == text.English.Trim())
-            return $"\"{word}\" must be \"{own.Word}\", as in the glossary";
+        translation = translation.Replace('\u00A0', ' ');
+        if (terms.TryGetValue(text.Key, out var own) && own.Word != translation.Trim() && english.GetValueOrDefault(text.Key).Word == text.English.Trim())
+            return $"\"{translation}\" must be \"{own.Word}\", as in the glossary";
         foreach (var (key, term) in terms)
         {
             if (term.BannedWords.Length == 0 || key == YouKey && text.Key.StartsWith(DialoguePrefix, StringComparison.Ordinal)
                 || !english.TryGetValue(key, out var meant) || !ContainsWord(text.English, meant.Word))
                 continue;
-            if (term.BannedWords.FirstOrDefault(banned => ContainsWord(word, banned)) is { } found)
-                return $"\"{found}\" must not be used for \"{meant.Word}\"; the glossary has \"{term.Word}\": {word.ReplaceLineEndings(" ")}";
+            if (term.BannedWords.FirstOrDefault(banned => ContainsWord(translation, banned)) is { } found)
+                return $"\"{found}\" must not be used for \"{meant.Word}\"; the glossary has \"{term.Word}\": {translation.ReplaceLineEndings(" ")}";
         }
         return null;
     }
@@ -45,7 +45,7 @@ sealed class Glossary
             if (word[0] > '\u0DFF' || !IsLetter(at - 1) && !IsLetter(at + word.Length)) return true;
         return false;
 
-        bool IsLetter(int place) => place >= 0 && place < text.Length && char.IsLetter(text[place]);
+        bool IsLetter(int index) => index >= 0 && index < text.Length && char.IsLetter(text[index]);
     }
 
     static Dictionary<string, Term> Read(string top, string language)

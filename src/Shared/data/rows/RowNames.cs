@@ -34,9 +34,9 @@ sealed class RowNames
         if (cell.ValueKind == JsonValueKind.Array)
         {
             writer.WriteStartArray();
-            foreach (var (place, item) in cell.EnumerateArray().Index())
+            foreach (var (index, item) in cell.EnumerateArray().Index())
             {
-                if (item.ValueKind == JsonValueKind.String && !reference.Covers(place)) fault($"field \"{reference.Field}\": a number is expected, not \"{item}\"");
+                if (item.ValueKind == JsonValueKind.String && !reference.Covers(index)) fault($"field \"{reference.Field}\": a number is expected, not \"{item}\"");
                 Write(writer, reference, item, fault);
             }
             writer.WriteEndArray();

@@ -23,8 +23,8 @@ public sealed class TableCheck
         var texts = packer.Pack().ToDictionary(packed => packed.Path, packed => packed.Text);
         foreach (var name in TablesConfig.tableNames) tables[name] = Convert(name, texts[ContentFiles.TablePath(name, "")]);
         foreach (var reference in TableReference.All()) CheckReference(reference);
-        foreach (var (place, key) in TextKeys.Find(folder, "src/Client").Concat(TextKeys.Find(folder, TablePacker.RowFolder)))
-            if (!tables[nameof(localization)].ContainsKey(key)) packer.Errors.Add($"{place}: there is no text \"{key}\" in {nameof(localization)}");
+        foreach (var (location, key) in TextKeys.Find(folder, "src/Client").Concat(TextKeys.Find(folder, TablePacker.RowFolder)))
+            if (!tables[nameof(localization)].ContainsKey(key)) packer.Errors.Add($"{location}: there is no text \"{key}\" in {nameof(localization)}");
     }
 
     public IReadOnlyList<string> Errors => packer.Errors;

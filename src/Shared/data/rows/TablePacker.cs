@@ -83,8 +83,8 @@ public sealed class TablePacker
     {
         var glossary = new Glossary(Folder, language);
         return from text in TextsIn(language)
-               let word = translations.Find(language, text.Key, text.English)
-               let fault = word is null ? null : glossary.FindError(text, word) ?? Typography.FindError(language, word)
+               let translation = translations.Find(language, text.Key, text.English)
+               let fault = translation is null ? null : glossary.FindError(text, translation) ?? Typography.FindError(language, translation)
                where fault is not null
                select $"{Translations.PathIn(text.Folder, language)}: {text.Key}: {fault}";
     }

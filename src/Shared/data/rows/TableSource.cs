@@ -105,24 +105,24 @@ sealed class TableSource(string table, List<string> faults, Translations transla
         return lines;
     }
 
-    void AddRow(string id, Row row, string place)
+    void AddRow(string id, Row row, string location)
     {
-        if (!locations.TryAdd(id, place)) faults.Add($"{place}: row \"{id}\": another row has this id: {locations[id]}");
-        else if (IsSingleValue(row) || CheckFields(row.Content, $"{place}: row \"{id}\"")) rows.Add(id, row);
+        if (!locations.TryAdd(id, location)) faults.Add($"{location}: row \"{id}\": another row has this id: {locations[id]}");
+        else if (IsSingleValue(row) || CheckFields(row.Content, $"{location}: row \"{id}\"")) rows.Add(id, row);
         if (row.Content.ValueKind == JsonValueKind.Object && row.Content.TryGetProperty(RowNames.Field, out var name) && !names.Add(table, $"{name}", id))
-            faults.Add($"{place}: another row is called \"{name}\"");
+            faults.Add($"{location}: another row is called \"{name}\"");
     }
 
     /// <summary>Reports fields that a row has but the table does not. Returns false if the row is not an object.</summary>
-    bool CheckFields(JsonElement row, string place)
+    bool CheckFields(JsonElement row, string location)
     {
         if (row.ValueKind != JsonValueKind.Object)
         {
-            faults.Add($"{place}: an object is expected");
+            faults.Add($"{location}: an object is expected");
             return false;
         }
         foreach (var member in row.EnumerateObject())
-            if (member.Name != RowNames.Field && fields.All(field => field.Name != member.Name)) faults.Add($"{place}: the table has no field \"{member.Name}\"");
+            if (member.Name != RowNames.Field && fields.All(field => field.Name != member.Name)) faults.Add($"{location}: the table has no field \"{member.Name}\"");
         return true;
     }
 
@@ -149,7 +149,7 @@ sealed class TableSource(string table, List<string> faults, Translations transla
                 writer.WritePropertyName(field.Name);
                 var cell = Cell(row, field);
                 if (cell is null) writer.WriteRawValue(computedValues.TryGetValue(field.Name, out var value) ? value(id) : field.Default);
-                else if (field.IsTranslated && language != MainLanguage && translations.Find(language, KeyOf(id, field), $"{cell}") is { } word) writer.WriteStringValue(word);
+                else if (field.IsTranslated && language != MainLanguage && translations.Find(language, KeyOf(id, field), $"{cell}") is { } translation) writer.WriteStringValue(translation);
                 else if (field.IsTranslated && cell is { ValueKind: JsonValueKind.Object }) writer.WriteStringValue("");
                 else names.Write(writer, table, field.Info.Name, cell.Value, what => AddError(id, what));
             }

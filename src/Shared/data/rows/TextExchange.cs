@@ -45,16 +45,18 @@ public sealed class TextExchange
     /// <summary>Saves the valid translations, and returns the errors in all others.</summary>
     public List<string> Take(IEnumerable<string> lines)
     {
-        var (texts, words, faults) = (packer.Texts.ToDictionary(static text => text.Key), new Dictionary<string, string>(), new List<string>());
+        var texts = packer.Texts.ToDictionary(static text => text.Key);
+        var words = new Dictionary<string, string>();
+        var faults = new List<string>();
         foreach (var (i, line) in lines.Index())
         {
             if (line.Trim().Length == 0 || line.StartsWith(CommentPrefix, StringComparison.Ordinal)) continue;
             var parts = line.Split(Separator, 2);
-            var word = parts.ElementAtOrDefault(1)?.Trim().Replace(EscapedLineBreak, "\n", StringComparison.Ordinal) ?? "";
-            if (word.Length == 0) faults.Add($"{i + 1}: a key and its text are expected: {line}");
+            var translation = parts.ElementAtOrDefault(1)?.Trim().Replace(EscapedLineBreak, "\n", StringComparison.Ordinal) ?? "";
+            if (translation.Length == 0) faults.Add($"{i + 1}: a key and its text are expected: {line}");
             else if (!texts.TryGetValue(parts[0].Trim(), out var text)) faults.Add($"{i + 1}: there is no text \"{parts[0]}\"");
-            else if (Translations.Difference(text.English, word) is { } difference) faults.Add($"{i + 1}: {text.Key}: {difference}: {text.English}");
-            else words[text.Key] = CopyOuterSpaces(text.English, word);
+            else if (Translations.Difference(text.English, translation) is { } difference) faults.Add($"{i + 1}: {text.Key}: {difference}: {text.English}");
+            else words[text.Key] = CopyOuterSpaces(text.English, translation);
         }
         Translations.Save(packer.Folder, language, texts.Values, words);
         return faults;
@@ -63,5 +65,5 @@ public sealed class TextExchange
     /// <summary>
     /// Copies the spaces at both ends of the English text to the translation, since they separate the text from other texts in the game.
     /// </summary>
-    static string CopyOuterSpaces(string english, string word) => english[..^english.TrimStart().Length] + word + english[english.TrimEnd().Length..];
+    static string CopyOuterSpaces(string english, string translation) => english[..^english.TrimStart().Length] + translation + english[english.TrimEnd().Length..];
 }

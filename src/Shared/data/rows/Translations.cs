@@ -44,10 +44,10 @@ sealed partial class Translations(List<string> faults)
         {
             foreach (var (line, (key, words)) in Read(text).Index())
             {
-                var place = $"{file}:{line + 2}";
-                if (words is not [var english, var word]) faults.Add($"{place}: \"{key}\": the English text and its translation are expected");
-                else if (!entries.TryAdd((language, key), new Entry(english, word, place))) faults.Add($"{place}: \"{key}\" is already translated in {entries[(language, key)].Location}");
-                else if (Difference(english, word) is { } difference) faults.Add($"{place}: \"{key}\": {difference}");
+                var location = $"{file}:{line + 2}";
+                if (words is not [var english, var translation]) faults.Add($"{location}: \"{key}\": the English text and its translation are expected");
+                else if (!entries.TryAdd((language, key), new Entry(english, translation, location))) faults.Add($"{location}: \"{key}\" is already translated in {entries[(language, key)].Location}");
+                else if (Difference(english, translation) is { } difference) faults.Add($"{location}: \"{key}\": {difference}");
             }
         }
         catch (JsonException fault)
@@ -79,11 +79,11 @@ sealed partial class Translations(List<string> faults)
     /// Describes the first difference in the parts that a translation must keep: placeholders, formatting tags and line breaks. Null if there is
     /// none.
     /// </summary>
-    public static string? Difference(string english, string word) =>
-        Placeholders(english) != Placeholders(word) ? "the placeholders differ from the English text"
-        : DistinctMatches(english, TagPattern()) != DistinctMatches(word, TagPattern()) ? "the formatting tags differ from the English text"
-        : english.Count(static letter => letter == '\n') != word.Count(static letter => letter == '\n') ? "the line breaks differ from the English text"
-        : AnswersPattern().IsMatch(english) && !AnswersPattern().IsMatch(word) ? "each answer must be in straight quotes (\"), as in English"
+    public static string? Difference(string english, string translation) =>
+        Placeholders(english) != Placeholders(translation) ? "the placeholders differ from the English text"
+        : DistinctMatches(english, TagPattern()) != DistinctMatches(translation, TagPattern()) ? "the formatting tags differ from the English text"
+        : english.Count(static letter => letter == '\n') != translation.Count(static letter => letter == '\n') ? "the line breaks differ from the English text"
+        : AnswersPattern().IsMatch(english) && !AnswersPattern().IsMatch(translation) ? "each answer must be in straight quotes (\"), as in English"
         : null;
 
     public static bool HasWords(string text) => VisibleText(text).Any(char.IsLetter);
@@ -108,7 +108,7 @@ sealed partial class Translations(List<string> faults)
             var old = File.Exists(file) ? Read(File.ReadAllText(file)) : [];
             if (!folder.Any(text => words.ContainsKey(text.Key)) && !old.Keys.Except(folder.Select(static text => text.Key)).Any()) continue;
             var lines = from text in folder
-                        let entry = words.TryGetValue(text.Key, out var word) ? [text.English, word] : old.GetValueOrDefault(text.Key)
+                        let entry = words.TryGetValue(text.Key, out var translation) ? [text.English, translation] : old.GetValueOrDefault(text.Key)
                         where entry is not null
                         select $"  {JsonSerializer.Serialize(text.Key, writeOptions)}: [{JsonSerializer.Serialize(entry[0], writeOptions)}, {JsonSerializer.Serialize(entry[1], writeOptions)}]";
             var all = string.Join(",\n", lines);

@@ -22,12 +22,12 @@ static partial class Typography
     ];
 
     /// <summary>Returns an error message about the first rule that the text breaks, or null if it breaks none.</summary>
-    public static string? FindError(string language, string word)
+    public static string? FindError(string language, string translation)
     {
-        var spoken = Translations.VisibleText(word);
+        var spoken = Translations.VisibleText(translation);
         foreach (var rule in rules)
             if (rule.Language is "" || rule.Language == language)
-                if (rule.ErrorPattern.IsMatch(spoken)) return $"{rule.Message}: {word.ReplaceLineEndings(" ")}";
+                if (rule.ErrorPattern.IsMatch(spoken)) return $"{rule.Message}: {translation.ReplaceLineEndings(" ")}";
         return null;
     }
 

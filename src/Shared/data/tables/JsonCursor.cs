@@ -125,10 +125,10 @@ ref struct JsonCursor(byte[] text, int at = 0)
         for (var more = Enter(']'); more; more = Next(']')) Skip(depth + 1);
     }
 
-    void SkipLiteral(ReadOnlySpan<byte> word)
+    void SkipLiteral(ReadOnlySpan<byte> literal)
     {
-        if (!text.AsSpan(At).StartsWith(word)) throw SyntaxError("a value is expected");
-        At += word.Length;
+        if (!text.AsSpan(At).StartsWith(literal)) throw SyntaxError("a value is expected");
+        At += literal.Length;
     }
 
     void SkipString()

@@ -139,9 +139,9 @@ public static class JsonValueHelper
         if (json.Here == '"') return json.String();
         if (json.Here == 'n') throw json.SyntaxError("a string is expected");
         if (json.IsNumber) return NumberText(Text(ref json));
-        var word = json.Here == 't' ? bool.TrueString : json.Here == 'f' ? bool.FalseString : throw json.SyntaxError("a string is expected");
+        var literal = json.Here == 't' ? bool.TrueString : json.Here == 'f' ? bool.FalseString : throw json.SyntaxError("a string is expected");
         json.Skip();
-        return word;
+        return literal;
     }
 
     static string NumberText(string number) =>

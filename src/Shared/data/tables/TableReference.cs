@@ -9,5 +9,5 @@ namespace Proto;
 public sealed partial record TableReference(
     string Table, string Field, string Targets, string TargetField, int From, int Before, int Step)
 {
-    public bool Covers(int place) => place >= From && place < Before && (place - From) % Step == 0;
+    public bool Covers(int index) => index >= From && index < Before && (index - From) % Step == 0;
 }

@@ -24,7 +24,9 @@ public sealed class ProductRows : IRowGenerator
 
     static void Add(GeneratedRows rows, PlatformChannelType edition, int chargeid, JsonElement from)
     {
-        var (id, gold, dollars) = ($"{(int)edition}_{chargeid}", from.Number("price"), from.Number("dollars"));
+        var id = $"{(int)edition}_{chargeid}";
+        var gold = from.Number("price");
+        var dollars = from.Number("dollars");
         if (dollars == 0) dollars = (gold + GoldPerDollar - 1) / GoldPerDollar;
         rows.Add("recharge_proto", id, new
         {

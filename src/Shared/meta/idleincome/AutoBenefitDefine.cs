@@ -27,5 +27,5 @@ public static class AutoBenefitDefine
         auto_benefit_common_proto.Instance.Find(key)?.value ?? throw new InvalidDataException($"auto_benefit_common_proto has no row {key}");
 
     /// <summary>Returns a fraction of the time that a boat takes to arrive, rounded up to whole seconds.</summary>
-    public static int PartOfArrivalTime(float part) => (int)MathF.Ceiling(NumberOf(AUTOBENEFIT_COMMAN_FLYINTIME_KEY) * part);
+    public static int PartOfArrivalTime(float fraction) => (int)MathF.Ceiling(NumberOf(AUTOBENEFIT_COMMAN_FLYINTIME_KEY) * fraction);
 }

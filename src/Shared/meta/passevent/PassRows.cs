@@ -30,6 +30,6 @@ public sealed class PassRows : IRowGenerator
         }
 
         int[] AddTasks(JsonElement tasks, int first) =>
-            [.. tasks.EnumerateArray().Select((task, place) => StoryRows.AddTask(rows, TASK_TYPE.ACTIVITY, first + place + 1, task, kinds.GetProperty(task.Text("do"))))];
+            [.. tasks.EnumerateArray().Select((task, index) => StoryRows.AddTask(rows, TASK_TYPE.ACTIVITY, first + index + 1, task, kinds.GetProperty(task.Text("do"))))];
     }
 }

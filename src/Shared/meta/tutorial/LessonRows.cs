@@ -77,8 +77,8 @@ public sealed class LessonRows : IRowGenerator
     public void Finish(GeneratedRows rows)
     {
         if (files.Count == 0) return;
-        var places = files.Where(static file => file.TryGetProperty(PlacesKey, out _)).SelectMany(static file => file.GetProperty(PlacesKey).EnumerateObject());
-        var steps = new LessonSteps(rows, places.ToDictionary(static place => place.Name, static place => place.Value.GetString()!));
+        var targets = files.Where(static file => file.TryGetProperty(PlacesKey, out _)).SelectMany(static file => file.GetProperty(PlacesKey).EnumerateObject());
+        var steps = new LessonSteps(rows, targets.ToDictionary(static target => target.Name, static target => target.Value.GetString()!));
         JsonProperty[][] parts = [.. files.Select(LessonsOf).OrderBy(static lessons => lessons.Min(NumberOf))];
         finalLesson = parts.SelectMany(static lessons => lessons).Where(static lesson => lesson.Value.TryGetProperty(FinalKey, out _)).Select(NumberOf).SingleOrDefault();
         if (finalLesson == 0) throw new InvalidDataException($"no lesson is marked as \"{FinalKey}\"");
@@ -105,9 +105,9 @@ public sealed class LessonRows : IRowGenerator
             condition = $"5({quest},{(int)TASK_STATE.UNFINISH}){(condition.Length > 0 ? "&" : "")}{condition}";
             AddReward(steps, lesson, first + Reward, $"{quest}");
         }
-        JsonElement[] own = [.. lesson.GetProperty(StepsKey).EnumerateArray()];
-        LessonStep[] way = quest.ValueKind == JsonValueKind.Undefined ? [] : StepsToQuest($"{quest}");
-        LessonStep[] all = [.. way, .. own.Select(LessonStep.Of).Select(step => step with { Who = lesson.Number("who") })];
+        JsonElement[] ownSteps = [.. lesson.GetProperty(StepsKey).EnumerateArray()];
+        LessonStep[] stepsToQuest = quest.ValueKind == JsonValueKind.Undefined ? [] : StepsToQuest($"{quest}");
+        LessonStep[] all = [.. stepsToQuest, .. ownSteps.Select(LessonStep.Of).Select(step => step with { Who = lesson.Number("who") })];
         var isSaved = !lesson.TryGetProperty("again", out _);
         condition = $"{condition}{(condition.Length > 0 ? "&" : "")}25({(isSaved ? number : finalLesson)},0)";
         var begins = lesson.TryGetProperty(TriggersKey, out var keys) ? keys.EnumerateArray().Select(static key => key.GetString()!).ToArray() : cityTriggers;
@@ -116,8 +116,8 @@ public sealed class LessonRows : IRowGenerator
         if (lesson.Text("also") is { Length: > 0 } also) AddTriggers([also], first);
         if (begins == cityTriggers && all.Length > 1) AddTriggers(boardTriggers, first + 1);
         var isEnteredInside = lesson.Text("inside") is { Length: > 0 };
-        if (isEnteredInside) AddTriggers([lesson.Text("inside")], first + way.Length);
-        steps.Add(first, all, condition, isSaved ? number : 0, NewsOf([.. begins, lesson.Text("also")]), isEnteredInside ? way.Length : 1);
+        if (isEnteredInside) AddTriggers([lesson.Text("inside")], first + stepsToQuest.Length);
+        steps.Add(first, all, condition, isSaved ? number : 0, NewsOf([.. begins, lesson.Text("also")]), isEnteredInside ? stepsToQuest.Length : 1);
     }
 
     /// <summary>
@@ -136,9 +136,9 @@ public sealed class LessonRows : IRowGenerator
     {
         AddTriggers([.. cityTriggers, .. lesson.TryGetProperty("done", out var done) ? (string[])[done.GetString()!] : []], first);
         AddTriggers(boardTriggers, first + 1);
-        var way = StepsToQuest(quest);
-        way[1].Lines = lesson.TryGetProperty("paid", out var line) ? line : default;
-        steps.Add(first, way, $"5({quest},{(int)TASK_STATE.UNRECEIVED})&25({finalLesson},0)");
+        var stepsToQuest = StepsToQuest(quest);
+        stepsToQuest[1].Lines = lesson.TryGetProperty("paid", out var line) ? line : default;
+        steps.Add(first, stepsToQuest, $"5({quest},{(int)TASK_STATE.UNRECEIVED})&25({finalLesson},0)");
     }
 
     /// <summary>

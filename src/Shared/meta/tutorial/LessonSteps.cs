@@ -36,7 +36,7 @@ sealed record LessonStep(string Target)
 
 /// <summary>Writes the steps and their texts to the tutorial's tables.</summary>
 [NotForScripts]
-sealed class LessonSteps(GeneratedRows rows, Dictionary<string, string> places)
+sealed class LessonSteps(GeneratedRows rows, Dictionary<string, string> targetPaths)
 {
     const int LineIdsPerStep = 10, FullScale = 1000;
     internal const string Board = "board";
@@ -116,7 +116,7 @@ sealed class LessonSteps(GeneratedRows rows, Dictionary<string, string> places)
     {
         if (step.Go.Length > 0) return (GuideAreaType.UNAREA, step.Go);
         if (step.Target.Length == 0) return (GuideAreaType.UNAREA, "");
-        var at = places.GetValueOrDefault(step.Target, step.Target);
+        var at = targetPaths.GetValueOrDefault(step.Target, step.Target);
         if (at.Contains('/')) return (GuideAreaType.FROMWIGIT, at);
         return at.Split(' ', 2) is [var kind, ..] words && targets.TryGetValue(kind, out var known) ? (known, words.ElementAtOrDefault(1) ?? "")
             : throw new InvalidDataException($"a lesson points at the unknown target \"{at}\"");

@@ -33,10 +33,13 @@ public sealed class TowerRows : IRowGenerator
     /// <summary>The level of the loan heroes on a floor, and of the monsters, except on the top floors.</summary>
     static int LevelOf(int floor) => 6 + 2 * floor + floor * floor / 8;
 
-    static void AddTower(GeneratedRows rows, int tower, JsonElement look)
+    static void AddTower(GeneratedRows rows, int tower, JsonElement source)
     {
-        rows.Add("instance_explore_proto", tower, new { name = $"TOWER_{tower}_NAME", icon = $"tower_{look.GetProperty("icon").GetString()}" });
-        var (monsters, bosses, heroes, top) = (look.Numbers("monsters"), look.Numbers("bosses"), look.Numbers("heroes"), look.Numbers("top"));
+        rows.Add("instance_explore_proto", tower, new { name = $"TOWER_{tower}_NAME", icon = $"tower_{source.GetProperty("icon").GetString()}" });
+        var monsters = source.Numbers("monsters");
+        var bosses = source.Numbers("bosses");
+        var heroes = source.Numbers("heroes");
+        var top = source.Numbers("top");
         for (var floor = 1; floor <= FloorCount; floor++)
         {
             var id = tower * 100 + floor;
@@ -45,8 +48,8 @@ public sealed class TowerRows : IRowGenerator
             rows.Add("instance_explore_level_proto", id, new
             {
                 name = $"TOWER_{id}_NAME", own_id = tower, index = floor, pre_Id = floor == 1 ? 0 : id - 1,
-                showresId = leader, rewards = look.GetProperty(floor > FloorCount / 2 ? "treasures" : "finds"),
-                teamskills = look.GetProperty("lessons"), cost_res = Stamina,
+                showresId = leader, rewards = source.GetProperty(floor > FloorCount / 2 ? "treasures" : "finds"),
+                teamskills = source.GetProperty("lessons"), cost_res = Stamina,
                 first_rewards = new int[][] { [HeroShardOffset + heroes[floor % heroes.Length], floor == FloorCount ? LastPrizeCount : PrizeCount] },
             });
             var count = floor % FloorsPerBoss == 0 ? MonstersWithBoss : isTop ? MonstersPerTopFloor : MonstersPerFloor;
@@ -55,17 +58,19 @@ public sealed class TowerRows : IRowGenerator
         }
     }
 
-    static void AddTrial(GeneratedRows rows, JsonElement look)
+    static void AddTrial(GeneratedRows rows, JsonElement source)
     {
         rows.Add("limit_explore_proto", TrialId, new { name = $"TRIAL_{TrialId}_NAME", des = $"TRIAL_{TrialId}_DES", icon = "scene_hubKiln" });
-        var (opens, monsters, bosses) = (look.Numbers("opens"), look.Numbers("monsters"), look.Numbers("bosses"));
+        var opens = source.Numbers("opens");
+        var monsters = source.Numbers("monsters");
+        var bosses = source.Numbers("bosses");
         foreach (var (i, level) in opens.Index())
         {
             var id = TrialId * 100 + i + 1;
             rows.Add("limit_explore_level_proto", id, new
             {
-                name = $"TRIAL_{id}_NAME", own_id = TrialId, index = i + 1, pre_Id = i == 0 ? 0 : id - 1, conditionId = level, showresId = bosses[i], rewards = look.GetProperty("finds"),
-                teamskills = look.GetProperty("lessons"), cost_res = Stamina,
+                name = $"TRIAL_{id}_NAME", own_id = TrialId, index = i + 1, pre_Id = i == 0 ? 0 : id - 1, conditionId = level, showresId = bosses[i], rewards = source.GetProperty("finds"),
+                teamskills = source.GetProperty("lessons"), cost_res = Stamina,
             });
             // The floor's monsters are as strong as the boss of the exploration level that unlocks the floor. This boss is the first monster in the
             // level's last battle.

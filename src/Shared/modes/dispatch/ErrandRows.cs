@@ -49,7 +49,9 @@ public sealed class ErrandRows : IRowGenerator
     {
         foreach (var errand in file.EnumerateObject())
         {
-            var (kind, hours, heroes) = (int.Parse(errand.Name, CultureInfo.InvariantCulture), errand.Value.GetProperty("hours").GetInt32(), errand.Value.GetProperty("heroes").GetInt32());
+            var kind = int.Parse(errand.Name, CultureInfo.InvariantCulture);
+            var hours = errand.Value.GetProperty("hours").GetInt32();
+            var heroes = errand.Value.GetProperty("heroes").GetInt32();
             for (var grade = 0; grade <= MaxGrade; grade++)
             {
                 rows.Add("sally_data_proto", IdOf(grade, kind), new

@@ -45,13 +45,13 @@ public sealed class ExpeditionRows : IRowGenerator
             int[][] chest = [[ResourceTypeDefine.EXPEDITION_SCORE, FinalSiteScore], .. route.GetProperty("chest").EnumerateArray()
                 .Select(static prize => prize.EnumerateArray().Select(static number => number.GetInt32()).ToArray())];
             rows.Add("expedition_difficulty_proto", i + 1, new { limit = route.GetProperty("heroes").GetInt32(), name = $"EXPEDDITION_DIFFICULTY_{i + 1}", drop_rewards = chest });
-            foreach (var (day, place) in days.EnumerateArray().Index()) AddSites(rows, i + 1, day + 1, route.GetProperty("level").GetInt32(), place, chest);
+            foreach (var (day, enemies) in days.EnumerateArray().Index()) AddSites(rows, i + 1, day + 1, route.GetProperty("level").GetInt32(), enemies, chest);
         }
     }
 
-    static void AddSites(GeneratedRows rows, int difficulty, int day, int level, JsonElement place, int[][] chest)
+    static void AddSites(GeneratedRows rows, int difficulty, int day, int level, JsonElement enemies, int[][] chest)
     {
-        int[] kinds = [.. place.GetProperty("monsters").EnumerateArray().Select(static kind => kind.GetInt32())];
+        int[] kinds = [.. enemies.GetProperty("monsters").EnumerateArray().Select(static kind => kind.GetInt32())];
         foreach (var (i, type) in siteTypes.Index())
         {
             var id = IdOf(difficulty, day, i + 1);
@@ -61,7 +61,7 @@ public sealed class ExpeditionRows : IRowGenerator
                 difficulty, type = (int)type, outpostId = isFight ? ModeStages.IdOf(BattleType.EXPEDITION, id) : 0, rewards = type == SITE_TYPE.REWARD ? RestSiteScore : 0,
                 final_rewards = type == SITE_TYPE.FIANLE_SITE ? chest : [], index = i + 1, datenum = day,
             });
-            if (type == SITE_TYPE.BOSS_BATTLE) ModeStages.Add(rows, BattleType.EXPEDITION, id, level, MonstersWithBoss, place.GetProperty("boss").GetInt32(), kinds[0]);
+            if (type == SITE_TYPE.BOSS_BATTLE) ModeStages.Add(rows, BattleType.EXPEDITION, id, level, MonstersWithBoss, enemies.GetProperty("boss").GetInt32(), kinds[0]);
             // In the second half of the expedition, an elite monster leads the enemies.
             else if (isFight) ModeStages.Add(rows, BattleType.EXPEDITION, id, level, Monsters,
                 kinds[i % kinds.Length] + (i > siteTypes.Length / 2 ? MonsterRows.EliteOffset : 0), kinds[(i + 1) % kinds.Length]);

@@ -32,7 +32,9 @@ public sealed class ExploreFloorData
 
     public void UpdateFloorData(explore_floor floor)
     {
-        (p_floor, p_env, p_scheme) = (floor.floor, floor.env, floor.scheme);
+        p_floor = floor.floor;
+        p_env = floor.env;
+        p_scheme = floor.scheme;
         p_sites = [.. floor.sites.Select(static site => new ExploreSiteVo(site))];
         p_visited_sites = [.. floor.visited_sites];
     }

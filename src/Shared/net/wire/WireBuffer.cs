@@ -57,7 +57,10 @@ public sealed class WireBuffer
     public void Attach(byte[] to, int from, int length)
     {
         if (canGrow) throw new NotSupportedException("A growing buffer cannot read from another array");
-        (bytes, start, position, end) = (to, from, from, from + length);
+        bytes = to;
+        start = from;
+        position = from;
+        end = from + length;
     }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]

@@ -17,8 +17,8 @@ public sealed class AmuletRows : IRowGenerator
 
     public void Make(JsonElement file, GeneratedRows rows)
     {
-        var pool = minorSkills.Select((_, place) => FirstMinorSkill + 10 * place).ToArray();
-        foreach (var (place, kind) in minorSkills.Index()) HeroSkillRows.AddSpeciality(rows, pool[place], kind, MinorLevels, SkillDefine.DEACTIVE_SKILL_TYPE_BATTLE_AURA);
+        var pool = minorSkills.Select((_, index) => FirstMinorSkill + 10 * index).ToArray();
+        foreach (var (index, kind) in minorSkills.Index()) HeroSkillRows.AddSpeciality(rows, pool[index], kind, MinorLevels, SkillDefine.DEACTIVE_SKILL_TYPE_BATTLE_AURA);
         foreach (var amulet in file.EnumerateObject())
         {
             var id = int.Parse(amulet.Name, CultureInfo.InvariantCulture);

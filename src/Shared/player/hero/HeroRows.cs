@@ -41,14 +41,14 @@ public sealed class HeroRows : IRowGenerator
 
     public void Make(JsonElement file, GeneratedRows rows)
     {
-        foreach (var (place, hero) in file.EnumerateObject().Index())
+        foreach (var (index, hero) in file.EnumerateObject().Index())
         {
             var id = int.Parse(hero.Name, CultureInfo.InvariantCulture);
-            AddHero(rows, id, place, hero.Value);
-            AddHeroItems(rows, id, place, hero.Value.GetProperty("look").GetString()!);
-            rows.Add("item_proto", OwnGift + place, new
+            AddHero(rows, id, index, hero.Value);
+            AddHeroItems(rows, id, index, hero.Value.GetProperty("look").GetString()!);
+            rows.Add("item_proto", OwnGift + index, new
             {
-                name = $"ITEM_{OwnGift + place}_NAME", simple_des = "GIFT_OF_ONES_OWN_DES", des = "GIFT_OF_ONES_OWN_DES", detailtype = 3, quality = 5, starlevel = 5,
+                name = $"ITEM_{OwnGift + index}_NAME", simple_des = "GIFT_OF_ONES_OWN_DES", des = "GIFT_OF_ONES_OWN_DES", detailtype = 3, quality = 5, starlevel = 5,
                 icon = "thing_" + hero.Value.GetProperty("gift").GetString(),
             });
         }
@@ -65,12 +65,14 @@ public sealed class HeroRows : IRowGenerator
             });
     }
 
-    static void AddHero(GeneratedRows rows, int id, int place, JsonElement hero)
+    static void AddHero(GeneratedRows rows, int id, int index, JsonElement hero)
     {
         var letter = hero.GetProperty("class").GetString()![0];
         var kind = Array.Find(classes, each => each.Letter == letter);
         var star = id / 10_000;
-        var (attack, defence, health) = (OfStars(kind.Attack), OfStars(kind.Defence), OfStars(kind.Health));
+        var attack = OfStars(kind.Attack);
+        var defence = OfStars(kind.Defence);
+        var health = OfStars(kind.Health);
         rows.Add("servant_hero_proto", id, new
         {
             namekey = $"HERO_{id}_NAME",
@@ -79,7 +81,7 @@ public sealed class HeroRows : IRowGenerator
             star,
             attrtype = kind.Number,
             trend = kind.Number,
-            order = kind.ListOrder * 100 + place,
+            order = kind.ListOrder * 100 + index,
             power = attack,
             defense = defence,
             hp = health,
@@ -128,35 +130,35 @@ public sealed class HeroRows : IRowGenerator
             // The conditions for dyeing clothes, hair and weapon, each with its type and value.
             Color = new int[][] { [1, 0], [1, 2], [2, 1] },
             favorbreakitems = Enumerable.Range(1, 4).Select(level => new[] { FirstMaterial + 10 * (kind.Number - 1) + Math.Min(2, level / 2), 2 * level }),
-            favorgift = Gifts(kind.Number, place),
+            favorgift = Gifts(kind.Number, index),
             showbigpic = star >= 4 ? 1 : 0,
         });
 
         int OfStars(int number) => number * strength[star] / 1000;
     }
 
-    static void AddHeroItems(GeneratedRows rows, int id, int place, string look)
+    static void AddHeroItems(GeneratedRows rows, int id, int index, string modelName)
     {
         var star = id / 10_000;
         rows.Add("item_proto", CardOffset + id, new
         {
             name = $"HERO_{id}_NAME", simple_des = "HERO_CARD_DES", des = "HERO_CARD_DES", type = 3, quality = star, starlevel = star, maxpile = 99, use_param = new int[][] { [id] },
-            icon = "face_" + look,
+            icon = "face_" + modelName,
         });
         rows.Add("item_proto", ShardOffset + id, new
         {
             name = $"HERO_{id}_NAME", simple_des = "HERO_SHARD_DES", des = "HERO_SHARD_DES", type = 4, quality = star, starlevel = star, maxpile = 9999,
-            use_param = new int[][] { [id] }, icon = "face_" + look,
+            use_param = new int[][] { [id] }, icon = "face_" + modelName,
         });
-        rows.Add("head_portrait_proto", FirstPortrait + place, new { name = $"HERO_{id}_NAME", des = "PORTRAIT_DES", icon = "face_" + look });
+        rows.Add("head_portrait_proto", FirstPortrait + index, new { name = $"HERO_{id}_NAME", des = "PORTRAIT_DES", icon = "face_" + modelName });
     }
 
     /// <summary>
     /// Returns the gifts that a hero likes: those that all heroes like, those that the hero's class likes, and the hero's favourite. Each entry
     /// contains the gift's ID, its value, and the trust level that it requires.
     /// </summary>
-    static IEnumerable<int[]> Gifts(int kind, int place) =>
-        [.. Enumerable.Range(FirstGift, 6).Select(static gift => new[] { gift, 10, 1 }), [ClassGift + kind, 30, 2], [OwnGift + place, 80, 3]];
+    static IEnumerable<int[]> Gifts(int kind, int index) =>
+        [.. Enumerable.Range(FirstGift, 6).Select(static gift => new[] { gift, 10, 1 }), [ClassGift + kind, 30, 2], [OwnGift + index, 80, 3]];
 
     /// <summary>Returns the materials for a break-through, each followed by its amount. Each hero class has three grades of materials.</summary>
     static int[] Materials(int kind, int step)

@@ -9,11 +9,11 @@ public static class TreatRules
     public const string CurePriceKey = "2";
 
     /// <summary>Returns how long a treatment takes, in seconds. 0 if the infirmary does not restore any health.</summary>
-    /// <param name="anHour">The health that the infirmary restores per hour.</param>
-    public static int SecondsFor(long health, int anHour) => anHour <= 0 ? 0 : (int)MathF.Ceiling(health / (anHour / SecondsInHour));
+    /// <param name="healthPerHour">The health that the infirmary restores per hour.</param>
+    public static int SecondsFor(long health, int healthPerHour) => healthPerHour <= 0 ? 0 : (int)MathF.Ceiling(health / (healthPerHour / SecondsInHour));
 
-    /// <param name="aThousand">The price of 1,000 seconds.</param>
-    public static int GoldFor(int seconds, int aThousand) => (int)MathF.Ceiling(aThousand / (float)Units.PerMille * seconds);
+    /// <param name="goldPerThousandSeconds">The price of 1,000 seconds.</param>
+    public static int GoldFor(int seconds, int goldPerThousandSeconds) => (int)MathF.Ceiling(goldPerThousandSeconds / (float)Units.PerMille * seconds);
 
     /// <summary>
     /// Returns how much health an item restores to a hero, or 0 if the item is not a remedy. Usually, this is the item's use_param, but the hero's

@@ -17,11 +17,11 @@ static class TrustRows
     public static void Add(GeneratedRows rows, int hero, string[] specialities)
     {
         rows.Add("intimacy_effect_proto", $"{hero}_1", new { skilldes = "TRUST_GIVES_GREETING" });
-        foreach (var (place, kind) in specialities.Append(last.First(kind => !specialities.Contains(kind))).Index())
+        foreach (var (index, kind) in specialities.Append(last.First(kind => !specialities.Contains(kind))).Index())
         {
-            var skill = hero * 100 + FirstSkill + place;
+            var skill = hero * 100 + FirstSkill + index;
             HeroSkillRows.AddSpeciality(rows, skill, kind, levels: 0, SkillDefine.DEACTIVE_SKILL_TYPE_BATTLE);
-            rows.Add("intimacy_effect_proto", $"{hero}_{place + 2}", new { skilllist = new[] { skill }, skilldes = $"TRUST_GIVES_{kind}" });
+            rows.Add("intimacy_effect_proto", $"{hero}_{index + 2}", new { skilllist = new[] { skill }, skilldes = $"TRUST_GIVES_{kind}" });
         }
     }
 }

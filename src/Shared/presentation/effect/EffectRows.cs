@@ -37,8 +37,8 @@ public sealed class EffectRows : IRowGenerator
     /// </summary>
     public static int BuffStartOf(int sign, bool isGood)
     {
-        var place = (sign - FirstId - 1) % 10;
-        var element = sign > FirstId && place < elements.Length ? elements[place] : isGood ? "light" : "gloom";
+        var index = (sign - FirstId - 1) % 10;
+        var element = sign > FirstId && index < elements.Length ? elements[index] : isGood ? "light" : "gloom";
         return IdOf(isGood ? "boon" : "bane", element);
     }
 
@@ -88,7 +88,7 @@ public sealed class EffectRows : IRowGenerator
             ["consider_modelsize"] = ScaleWithModelMode,
             ["music"] = NoSound,
         };
-        if (usual.TryGetProperty(kind, out var own)) ApplyChanges(row, own);
+        if (usual.TryGetProperty(kind, out var changes)) ApplyChanges(row, changes);
         if (row["music"] is JsonElement music) row["music"] = music.GetString()!.Replace(ElementPlaceholder, element, StringComparison.Ordinal);
         return row;
     }
@@ -103,5 +103,5 @@ public sealed class EffectRows : IRowGenerator
     }
 
     static int IndexOf(string[] names, string name) =>
-        Array.IndexOf(names, name) is >= 0 and var place ? place : throw new InvalidDataException($"there is no effect or element \"{name}\"");
+        Array.IndexOf(names, name) is >= 0 and var index ? index : throw new InvalidDataException($"there is no effect or element \"{name}\"");
 }

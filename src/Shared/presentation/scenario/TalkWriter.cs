@@ -25,7 +25,7 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
         replaceableHeroes = [.. Lines(talk).Where(static line => line.Name.Length > 1 && line.Name.EndsWith(ReplaceableMark)).Select(SpeakerOf)];
         // Finds the two speakers who are visible when the talk starts. Ignores all lines from the point where the talk first depends on the player's
         // starting hero.
-        int[] first = [.. talk.EnumerateArray().TakeWhile(static entry => !entry.TryGetProperty(OwnHero, out _)).SelectMany(Speakers).Where(static who => who > 0).Distinct().Take(2)];
+        int[] first = [.. talk.EnumerateArray().TakeWhile(static entry => !entry.TryGetProperty(OwnHero, out _)).SelectMany(Speakers).Where(static speaker => speaker > 0).Distinct().Take(2)];
         (left, right) = (first.ElementAtOrDefault(0), first.ElementAtOrDefault(1));
         Write(talk, group * LineIdsPerTalk + 1, after: 0);
     }
@@ -48,7 +48,7 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
             }
             var end = id + Count(entries[i]);
             var choice = i + 1 < entries.Length && entries[i + 1].TryGetProperty(Question, out _) ? entries[++i] : (JsonElement?)null;
-            var following = end + (choice is { } asked ? Count(asked) : 0);
+            var following = end + (choice is { } element ? Count(element) : 0);
             var then = i + 1 < entries.Length ? following : after;
             foreach (var line in entries[choice is null ? i : i - 1].EnumerateObject())
                 if (WriteLine(id, line, id + 1 < end ? id + 1 : choice is null ? then : -1)) id++;
@@ -57,10 +57,10 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
         }
     }
 
-    void WriteChoice(int asked, JsonElement choice, int after)
+    void WriteChoice(int id, JsonElement choice, int after)
     {
-        rows.Add("scenario_localization", $"ANSWERS_{asked}", choice.GetProperty(Question));
-        rows.Add("option_show_config", asked, new { options = $"ANSWERS_{asked}", next_talk_ids = WriteAnswers(asked + 1, choice.GetProperty(Answers), after) });
+        rows.Add("scenario_localization", $"ANSWERS_{id}", choice.GetProperty(Question));
+        rows.Add("option_show_config", id, new { options = $"ANSWERS_{id}", next_talk_ids = WriteAnswers(id + 1, choice.GetProperty(Answers), after) });
     }
 
     /// <summary>
@@ -100,7 +100,7 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
     /// </summary>
     void ShowBothSpeakers(JsonElement talk)
     {
-        if (Speakers(talk).Where(static who => who > 0).Distinct().Take(2).ToArray() is not [var first, var second]) return;
+        if (Speakers(talk).Where(static speaker => speaker > 0).Distinct().Take(2).ToArray() is not [var first, var second]) return;
         if (first == left) right = second;
         else if (first == right) left = second;
     }
@@ -161,18 +161,18 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
     }
 
     int SpeakerOf(JsonProperty line) => line.Name.Length == 0 ? 0
-        : cast.TryGetValue(line.Name.TrimEnd(ReplaceableMark), out var who) ? who : throw new InvalidDataException($"talk {group}: \"{line.Name}\" is not in the cast");
+        : cast.TryGetValue(line.Name.TrimEnd(ReplaceableMark), out var speaker) ? speaker : throw new InvalidDataException($"talk {group}: \"{line.Name}\" is not in the cast");
 
     IEnumerable<int> Speakers(JsonElement talk) => Lines(talk).Where(static line => line.Name.Length == 0 || !char.IsLower(line.Name[0])).Select(SpeakerOf);
 
     /// <summary>Returns the number of table rows that a part of the talk needs. Music needs no row of its own.</summary>
-    static int Count(JsonElement part) => Lines(part).Count(static line => line.Name != "music");
+    static int Count(JsonElement element) => Lines(element).Count(static line => line.Name != "music");
 
-    static IEnumerable<JsonProperty> Lines(JsonElement part) => part.ValueKind == JsonValueKind.Array ? part.EnumerateArray().SelectMany(Lines)
-        : part.TryGetProperty(Answers, out var answers) ? Lines(answers)
-        : part.TryGetProperty(OwnHero, out var ways) ? [.. part.EnumerateObject(), .. Lines(ways)] : part.EnumerateObject();
+    static IEnumerable<JsonProperty> Lines(JsonElement element) => element.ValueKind == JsonValueKind.Array ? element.EnumerateArray().SelectMany(Lines)
+        : element.TryGetProperty(Answers, out var answers) ? Lines(answers)
+        : element.TryGetProperty(OwnHero, out var ways) ? [.. element.EnumerateObject(), .. Lines(ways)] : element.EnumerateObject();
 
-    int ModeOf(int who) => who == 0 ? 0 : replaceableHeroes.Contains(who) ? ReplaceableMode : ShownMode;
+    int ModeOf(int speaker) => speaker == 0 ? 0 : replaceableHeroes.Contains(speaker) ? ReplaceableMode : ShownMode;
 
-    static int KindOf(int who) => (int)(who < FirstMonster ? MODETYPE.HERO : MODETYPE.MONSTER);
+    static int KindOf(int speaker) => (int)(speaker < FirstMonster ? MODETYPE.HERO : MODETYPE.MONSTER);
 }

@@ -19,7 +19,9 @@ public sealed class FriendCodeData
 
     public void init(string self_code, int invited_count, byte[] recved_invited_list, byte code_submit_tag)
     {
-        (p_selfcode, p_invited_count, p_recvedlist) = (self_code, invited_count, [.. recved_invited_list]);
+        p_selfcode = self_code;
+        p_invited_count = invited_count;
+        p_recvedlist = [.. recved_invited_list];
         updateTag(code_submit_tag);
     }
 

@@ -20,16 +20,20 @@ public readonly record struct GuildEmblem(int Background, int BackgroundColour, 
     /// Shows the emblem in the child sprites of a node: "Icon", "IconBg0" to "IconBg2" and, if it exists, "clothSp". IDs that are not in the tables
     /// are ignored.
     /// </summary>
-    public void Paint(Node place)
+    public void Paint(Node node)
     {
         if (guild_icon.Instance.FindById(Icon) is { } icon) Sprite("Icon").SpriteName = icon.iconname;
         if (guild_iconcolor.Instance.FindById(IconColour) is { } iconColour) Sprite("Icon").Color = ColourOf(iconColour.color);
         if (guild_bg.Instance.FindById(Background) is { } ground)
-            (Sprite("IconBg0").SpriteName, Sprite("IconBg1").SpriteName, Sprite("IconBg2").SpriteName) = (ground.bgname, ground.bgfill, ground.bgmask);
+        {
+            Sprite("IconBg0").SpriteName = ground.bgname;
+            Sprite("IconBg1").SpriteName = ground.bgfill;
+            Sprite("IconBg2").SpriteName = ground.bgmask;
+        }
         if (guild_bgcolor.Instance.FindById(BackgroundColour) is { } groundColour) Sprite("IconBg1").Color = ColourOf(groundColour.color);
-        if (place.Find("clothSp")?.Get<UISprite>() is { } cloth && BackgroundColour > 0 && BackgroundColour <= clothColours.Length) cloth.SpriteName = $"cloth_{clothColours[BackgroundColour - 1]}";
+        if (node.Find("clothSp")?.Get<UISprite>() is { } cloth && BackgroundColour > 0 && BackgroundColour <= clothColours.Length) cloth.SpriteName = $"cloth_{clothColours[BackgroundColour - 1]}";
 
-        UISprite Sprite(string name) => place.Child(name).Get<UISprite>()!;
+        UISprite Sprite(string name) => node.Child(name).Get<UISprite>()!;
     }
 
     /// <param name="parts">Red, green, blue and alpha, from 0 to 255.</param>

@@ -12,13 +12,13 @@ public static class GuildPermissions
     public static bool May(guild_pos_proto table, int position, int other, GuildLimit power)
     {
         if (!Has(table, position, power) || table.FindById(other) is not { } target) return false;
-        var own = table.FindById(position)!.level;
+        var level = table.FindById(position)!.level;
         return power switch
         {
-            GuildLimit.GUILD_GIVECAPTAIN => own == table.First()!.level,
-            GuildLimit.GUILD_REMOVE or GuildLimit.GUILD_KICK_TERRITORY => target.level > own,
-            GuildLimit.GUILD_LEVELUP => target.level > own + 1,
-            GuildLimit.GUILD_LEVELDOWN => target.level > own && target.level != table.Last()!.level,
+            GuildLimit.GUILD_GIVECAPTAIN => level == table.First()!.level,
+            GuildLimit.GUILD_REMOVE or GuildLimit.GUILD_KICK_TERRITORY => target.level > level,
+            GuildLimit.GUILD_LEVELUP => target.level > level + 1,
+            GuildLimit.GUILD_LEVELDOWN => target.level > level && target.level != table.Last()!.level,
             _ => false,
         };
     }

@@ -29,7 +29,9 @@ public sealed class LandRows : IRowGenerator
         foreach (var kind in file.EnumerateObject())
         {
             var (type, look) = (int.Parse(kind.Name, CultureInfo.InvariantCulture), kind.Value);
-            var (text, kit, model) = ($"FACILITY_{type}", look.GetProperty("kit").GetString(), FirstModel + type);
+            var text = $"FACILITY_{type}";
+            var kit = look.GetProperty("kit").GetString();
+            var model = FirstModel + type;
             rows.Add("territory_facility_proto", type, new { name = $"{text}_NAME", des = $"{text}_DES", icon = $"thing_{kit}", modelId = model });
             rows.Add("localization", $"{text}_NAME", look.GetProperty("name"));
             rows.Add("localization", $"{text}_DES", look.GetProperty("says"));
@@ -38,7 +40,7 @@ public sealed class LandRows : IRowGenerator
             AddLevels(rows, type, look.GetProperty("thing").GetInt32(), look.TryGetProperty("rare", out _));
         }
         rows.Add("battle_outpost_proto", RaidStage, ModeStages.Row(HardDifficulty, RaidEnemyCount));
-        for (var around = 1; around <= MaxLevelSum; around++) rows.Add("territory_facility_cost_proto", around, new { cost = CostPerLevel * around });
+        for (var levelSum = 1; levelSum <= MaxLevelSum; levelSum++) rows.Add("territory_facility_cost_proto", levelSum, new { cost = CostPerLevel * levelSum });
     }
 
     static void AddLevels(GeneratedRows rows, int type, int thing, bool isRare)

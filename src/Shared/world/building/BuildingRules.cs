@@ -4,8 +4,8 @@ namespace Shared;
 public static class BuildingRules
 {
     /// <summary>Returns the price in Gold for skipping a waiting time.</summary>
-    /// <param name="aThousand">The price in Gold for a thousand seconds.</param>
-    public static int SkipPrice(int seconds, int aThousand) => (int)MathF.Ceiling((long)seconds * aThousand / 1000f);
+    /// <param name="goldPerThousandSeconds">The price in Gold for a thousand seconds.</param>
+    public static int SkipPrice(int seconds, int goldPerThousandSeconds) => (int)MathF.Ceiling((long)seconds * goldPerThousandSeconds / 1000f);
 
     /// <summary>
     /// Returns the table row with the surcharge for the next building of a type. If the player has already built more buildings than the table lists,

@@ -23,11 +23,13 @@ public sealed class TownRows : IRowGenerator
     public void Make(JsonElement file, GeneratedRows rows)
     {
         var land = file.GetProperty("land");
-        var (from, to, middle) = (Pair(land, "from"), Pair(land, "to"), Pair(land, "middle"));
+        var from = Pair(land, "from");
+        var to = Pair(land, "to");
+        var middle = Pair(land, "middle");
         var taken = new HashSet<(int, int)>();
         var square = Around(land.GetProperty("square")).ToHashSet();
         taken.UnionWith(square);
-        foreach (var place in land.GetProperty("free").EnumerateArray()) taken.UnionWith(Around(place));
+        foreach (var point in land.GetProperty("free").EnumerateArray()) taken.UnionWith(Around(point));
         var shown = new Dictionary<int, int>();
         foreach (var (order, building) in file.GetProperty("buildings").EnumerateObject().Index())
         {
@@ -50,10 +52,10 @@ public sealed class TownRows : IRowGenerator
             for (var y = from.Y; y <= to.Y; y++) rows.Add("topographic_grid_proto", x * 1000 + y, new { valid = square.Contains((x, y)) ? 0 : 1, own_area = 1, own_area_height = 1, init_floor = 0 });
         }
 
-        IEnumerable<(int X, int Y)> Around(JsonElement place)
+        IEnumerable<(int X, int Y)> Around(JsonElement point)
         {
             const int width = 3;
-            var corner = (X: Start(middle.X, place[0], width), Y: Start(middle.Y, place[1], width));
+            var corner = (X: Start(middle.X, point[0], width), Y: Start(middle.Y, point[1], width));
             return Enumerable.Range(0, width * width).Select(tile => (corner.X + tile % width, corner.Y + tile / width));
         }
     }
@@ -85,7 +87,7 @@ public sealed class TownRows : IRowGenerator
             random_effects = building.TryGetProperty("now", out var now) ? new[] { now.GetInt32() } : [],
             random_effects_time = effectPauses,
         });
-        var ruin = building.TryGetProperty("ruin", out var own) ? own.GetString() : start is [0, ..] ? BrokenKit : null;
+        var ruin = building.TryGetProperty("ruin", out var value) ? value.GetString() : start is [0, ..] ? BrokenKit : null;
         AddModels(rows, type, kind, building.TryGetProperty("model", out var model) ? model.GetString()! : kit, size, ruin);
     }
 
@@ -105,11 +107,11 @@ public sealed class TownRows : IRowGenerator
         var fit = Math.Min(size.X, size.Y) / siteSize;
         AddModel(rows, ModelOf(type, SiteLook), "town/" + (ruin ?? "site"), ruin is null or BrokenKit ? fit : ScaleOf(modelLevels.Length), size);
         if (kind == ResourceBuildingKind) AddModel(rows, ModelOf(type, BrokenLook), "town/" + BrokenKit, fit, size);
-        for (var look = 1; look <= modelLevels.Length; look++) AddModel(rows, ModelOf(type, look), "town/" + kit, ScaleOf(look), size);
+        for (var variant = 1; variant <= modelLevels.Length; variant++) AddModel(rows, ModelOf(type, variant), "town/" + kit, ScaleOf(variant), size);
         if (kind == FruitTreeKind) rows.Add("fruit_tree_proto", type, new { time = 28_800, ripe_modelId = ModelOf(type, modelLevels.Length) });
     }
 
-    static float ScaleOf(int look) => 0.84f + 0.08f * look;
+    static float ScaleOf(int variant) => 0.84f + 0.08f * variant;
 
     static void AddModel(GeneratedRows rows, int id, string prefab, float scale, (int X, int Y) size)
     {
@@ -117,17 +119,17 @@ public sealed class TownRows : IRowGenerator
         rows.Add("model_config", id, new { main_modelId = id, width = size.X * 1000, height = 2000, depth = size.Y * 1000, scale });
     }
 
-    static int ModelOf(int type, int look) => FirstModel + type * 10 + look;
+    static int ModelOf(int type, int variant) => FirstModel + type * 10 + variant;
 
     static void AddLevels(GeneratedRows rows, int type, JsonElement building)
     {
         var last = building.Number("levels", building.TryGetProperty("kind", out _) ? 1 : 0);
         for (var level = 0; level <= last; level++)
         {
-            var look = level == 0 ? SiteLook : Array.FindLastIndex(modelLevels, first => first <= level) + 1;
+            var variant = level == 0 ? SiteLook : Array.FindLastIndex(modelLevels, first => first <= level) + 1;
             rows.Add("building_level_proto", $"{type}_{level}", new
             {
-                resId = ModelOf(type, last == 1 && level > 0 ? modelLevels.Length : look),
+                resId = ModelOf(type, last == 1 && level > 0 ? modelLevels.Length : variant),
                 res_icon = building.GetProperty("kit").GetString(),
                 cost_res = level == 0 ? [] : Cost(building, level),
                 // Buildings whose construction is paid for with materials are finished immediately.
@@ -201,16 +203,16 @@ public sealed class TownRows : IRowGenerator
             for (var n = 0; n < obstacle.Value.Number("most", 1); step++)
             {
                 if (step > width * depth) throw new InvalidDataException("there is no room for so many obstacles");
-                var place = (X: from.X + step * 19 % width, Y: from.Y + step * 7 % depth);
-                if (taken.Contains(place) || taken.Contains((place.X + size.X - 1, place.Y))) continue;
+                var tile = (X: from.X + step * 19 % width, Y: from.Y + step * 7 % depth);
+                if (taken.Contains(tile) || taken.Contains((tile.X + size.X - 1, tile.Y))) continue;
                 for (var x = -1; x <= size.X; x++)
                 {
-                    for (var y = -1; y <= size.Y; y++) taken.Add((place.X + x, place.Y + y));
+                    for (var y = -1; y <= size.Y; y++) taken.Add((tile.X + x, tile.Y + y));
                 }
                 rows.Add("obstacle_proto", ++id, new
                 {
                     type,
-                    init_pos = place.X * 1000 + place.Y,
+                    init_pos = tile.X * 1000 + tile.Y,
                     mainbase_level = n / 3,
                     cost_time = obstacle.Value.Number("seconds", 60),
                     cost_elector = 30 * (1 + n / 3),

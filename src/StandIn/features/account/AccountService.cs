@@ -52,7 +52,10 @@ public sealed partial class AccountService(Game game) : IFeature
         // become free since.
         if (IsTaken(ask) || ask.NewPassword is not { } password) return Refuse(NameProblem);
         var account = game.NewAccount(Secrets.NewId());
-        (account.Name, account.Password, account.IsGuest, account.Telephone) = (ask["account"], password, isGuest, ask["mobile"]);
+        account.Name = ask["account"];
+        account.Password = password;
+        account.IsGuest = isGuest;
+        account.Telephone = ask["mobile"];
         game.Registry.Accounts.Take(account.Name, account.Uid);
         return Grant(account.Uid);
     }
@@ -62,7 +65,10 @@ public sealed partial class AccountService(Game game) : IFeature
     {
         if (!ask.IsProven || Find(ask["oldaccount"]) is not { IsGuest: true } guest) return Refuse(WrongPassword);
         if (IsTaken(ask)) return Refuse(NameProblem);
-        (guest.Name, guest.Password, guest.IsGuest, guest.Telephone) = (ask["account"], ask.NewPassword!, false, ask["mobile"]);
+        guest.Name = ask["account"];
+        guest.Password = ask.NewPassword!;
+        guest.IsGuest = false;
+        guest.Telephone = ask["mobile"];
         game.Registry.Accounts.Take(guest.Name, guest.Uid);
         return Grant(guest.Uid);
     }

@@ -15,7 +15,7 @@ public sealed class CarnivalProgress
 /// The fair for new players. Each day except the last opens a tent with tasks. Players who have claimed the rewards of enough tasks in a tent get two
 /// extra rewards. The second one requires a ticket.
 /// </summary>
-public sealed class Carnival(Game game) : IFeature, IDeedListener, IProductSeller, IUnclaimedRewards
+public sealed class Carnival(Game game) : IFeature, IPlayerActionListener, IProductSeller, IUnclaimedRewards
 {
     const string LetterKey = "MAIL_CARNIVAL", LengthKey = "1";
     /// <summary>
@@ -45,9 +45,9 @@ public sealed class Carnival(Game game) : IFeature, IDeedListener, IProductSelle
         else Open(role, days);
     }
 
-    public void Count(Role role, Deed deed, int count)
+    public void Count(Role role, PlayerAction action, int count)
     {
-        var changed = role.Advance(role.State<CarnivalProgress>().Tasks, deed, count);
+        var changed = role.Advance(role.State<CarnivalProgress>().Tasks, action, count);
         if (changed.Length > 0) role.Send(new novice_update_s2c(changed));
     }
 
@@ -114,7 +114,7 @@ public sealed class Carnival(Game game) : IFeature, IDeedListener, IProductSelle
     /// </summary>
     TaskRecord[] CountForPrizes(Role role, CarnivalProgress days, TaskRecord claimed) =>
         Tents.Find(tent => tent.detailtask.Contains(claimed.Id)) is { } tent
-            ? [.. days.Tasks.Where(task => (task.Id == tent.normaltask || task.Id == tent.advancetask) && role.Advance(task, Deed.ClaimedFairTask, 1))]
+            ? [.. days.Tasks.Where(task => (task.Id == tent.normaltask || task.Id == tent.advancetask) && role.Advance(task, PlayerAction.ClaimedFairTask, 1))]
             : [];
 
     public UnclaimedRewards Unclaimed(Role role)
@@ -128,7 +128,10 @@ public sealed class Carnival(Game game) : IFeature, IDeedListener, IProductSelle
         role.RemoveUnknownTasks(days.Tasks);
         foreach (var task in days.Tasks.Where(task => !task.IsClaimed && role.IsDone(task)).ToArray()) CountForPrizes(role, days, task);
         role.MailRewards(Unclaimed(role));
-        (days.Tasks, days.UnknownTasks, days.HasCard, days.IsOver) = ([], [], false, true);
+        days.Tasks = [];
+        days.UnknownTasks = [];
+        days.HasCard = false;
+        days.IsOver = true;
         role.Send(new novice_reinit_s2c(0, [], 0));
     }
 }

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-public sealed class Spending(Game game) : IFeature, ISeasonalEvent, IDeedListener
+public sealed class Spending(Game game) : IFeature, ISeasonalEvent, IPlayerActionListener
 {
     readonly Goals goals = new(game, "SPENDING");
 
@@ -33,9 +33,9 @@ public sealed class Spending(Game game) : IFeature, ISeasonalEvent, IDeedListene
 
     public void End(Role role) => role.Send(new acc_cost_act_end_s2c(0, 0, [], 0, []));
 
-    public void Count(Role role, Deed deed, int count)
+    public void Count(Role role, PlayerAction action, int count)
     {
-        if (deed != Deed.SpentGold || !SeasonalEvents.HasJoined(role, this)) return;
+        if (action != PlayerAction.SpentGold || !SeasonalEvents.HasJoined(role, this)) return;
         Of(role).Amount += count;
         role.Send(new acc_cost_update_acc_cost_s2c(Of(role).Amount));
     }

@@ -3,7 +3,7 @@ namespace StandIn;
 /// <summary>
 /// Packs that go on sale for a day or two after certain actions of the player, such as a lost battle. At most one pack a week is offered.
 /// </summary>
-public sealed class TriggeredOffers(Game game) : IFeature, IProductSeller, IDeedListener
+public sealed class TriggeredOffers(Game game) : IFeature, IProductSeller, IPlayerActionListener
 {
     /// <summary>The game is still new to players below this level, and offers would only distract them.</summary>
     const int MinLevel = 15;
@@ -31,10 +31,10 @@ public sealed class TriggeredOffers(Game game) : IFeature, IProductSeller, IDeed
     }
 
     /// <summary>Offers a pack if there is one for this action. Never offers the same pack twice in a row.</summary>
-    public void Count(Role role, Deed deed, int count)
+    public void Count(Role role, PlayerAction action, int count)
     {
         var offers = role.State<Offers>();
-        if (GiftFor(role, deed) is not { } gift || gift == offers.LastProduct || !Game.IsOver(offers.LastOfferWeek, game.Week) || role[RoleKey.Level] < MinLevel || RowOf(gift) is null) return;
+        if (GiftFor(role, action) is not { } gift || gift == offers.LastProduct || !Game.IsOver(offers.LastOfferWeek, game.Week) || role[RoleKey.Level] < MinLevel || RowOf(gift) is null) return;
         (offers.LastOfferWeek, offers.LastProduct) = (game.Week, gift);
         Offer(role, gift);
     }
@@ -45,12 +45,12 @@ public sealed class TriggeredOffers(Game game) : IFeature, IProductSeller, IDeed
         role.Send(new trigger_gift_add_s2c([new trigger_gift(gift, role.Game.Now)]));
     }
 
-    int? GiftFor(Role role, Deed deed) => deed switch
+    int? GiftFor(Role role, PlayerAction action) => action switch
     {
-        Deed.LostBattle => 1711,
-        Deed.BeganBuilding when role.Town.Buildings.Exists(building => building.WorkEndTime - game.Now >= MinConstructionSeconds) => 1712,
-        Deed.BrokeThrough => 1713,
-        Deed.BeatBoss => 1714,
+        PlayerAction.LostBattle => 1711,
+        PlayerAction.BeganBuilding when role.Town.Buildings.Exists(building => building.WorkEndTime - game.Now >= MinConstructionSeconds) => 1712,
+        PlayerAction.BrokeThrough => 1713,
+        PlayerAction.BeatBoss => 1714,
         _ => null,
     };
 

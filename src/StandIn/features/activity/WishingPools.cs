@@ -54,14 +54,14 @@ public sealed class WishingPools(Game game) : IFeature
     /// If the bag is full, sends the reward by mail. Refusing the request instead would undo the wish, so players could repeat it until they like the
     /// reward.
     /// </summary>
-    (byte Slot, rw[] Rewards) GrantWish(Role role, Func<wish_pool_range_protoItem, (List<int> Reward, int Special)> look)
+    (byte Slot, rw[] Rewards) GrantWish(Role role, Func<wish_pool_range_protoItem, (List<int> Reward, int Special)> choose)
     {
         var wishes = game.Table<wish_pool_range_proto>();
-        var slot = HeroDraw.PickWeighted([.. wishes._table.Select(row => (row.Number, look(row).Special == 1 ? RareWeight : NormalWeight))]);
-        var reward = look(wishes.FindById(slot)!).Reward;
+        var slot = HeroDraw.PickWeighted([.. wishes._table.Select(row => (row.Number, choose(row).Special == 1 ? RareWeight : NormalWeight))]);
+        var reward = choose(wishes.FindById(slot)!).Reward;
         rw[] rewards = [new rw(reward[0], reward[1], 0)];
         role.Receive(Mail.NoRoom, rewards);
-        role.Did(Deed.MadeWish);
+        role.Report(PlayerAction.MadeWish);
         return ((byte)slot, rewards);
     }
 

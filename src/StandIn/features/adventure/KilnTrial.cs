@@ -108,7 +108,7 @@ public sealed class KilnTrial(Game game) : IFeature, IBattleMode, ISeasonalEvent
         var floor = FloorRow(battle.Stage.Level);
         var rewards = RewardLists.Of(floor.rewards);
         role.Won(HeroCellOpenType.FAVOR_TASK_CHALLENGE, battle.TeamIds());
-        role.Did(Deed.WonTowerFloor);
+        role.Report(PlayerAction.WonTowerFloor);
         if (!SeasonalEvents.HasJoined(role, this) || Of(role) is not { IsFighting: true } progress) return new BattleEnd(true, rewards);
         progress.IsFighting = false;
         if (battle.Stage.Level > progress.LastFloor) role.Send(new limit_adventure_progress_update_s2c(progress.LastFloor = battle.Stage.Level));

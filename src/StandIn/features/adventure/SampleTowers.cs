@@ -30,7 +30,9 @@ public sealed class SampleTowers : IWindowSetup
         var towers = role.Game.Get<Towers>();
         foreach (var floor in (int[])[102, 103]) towers.SendHelper(role, Towers.FloorRow(role, floor));
         var first = record.LoanHeroes[0];
-        (first.Fights, first.ReachedGoalIds, first.GiftCount) = (1, [first.GoalIds[0]], 1);
+        first.Fights = 1;
+        first.ReachedGoalIds = [first.GoalIds[0]];
+        first.GiftCount = 1;
     }
 
     public void Open(StandInHost host, string window, string arguments) => openers[window]();

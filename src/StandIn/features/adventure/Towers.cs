@@ -123,10 +123,10 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
         game.Get<Battles>().Offer(role, StageOf(game, type, floor, HasPassed(role, floor), type == BattleType.ADVENTURE_ASSIST ? HelperOn(role, id).GoalIds : []));
     }
 
-    internal static Stage StageOf(Game game, BattleType type, instance_explore_level_protoItem floor, bool hadWon, int[] hopes) => new()
+    internal static Stage StageOf(Game game, BattleType type, instance_explore_level_protoItem floor, bool hadWon, int[] goalIds) => new()
     {
         Type = (int)type, InstanceId = battlegrounds[Math.Min(floor.own_id, battlegrounds.Length - 1)], Outpost = ModeStages.IdOf(BattleType.INSTANCE_EXPLORE, floor.Number), Level = floor.Number,
-        Waves = Stage.WavesOf(game, BattleType.INSTANCE_EXPLORE, floor.Number), HasWonBefore = hadWon, LoanHeroGoalIds = hopes,
+        Waves = Stage.WavesOf(game, BattleType.INSTANCE_EXPLORE, floor.Number), HasWonBefore = hadWon, LoanHeroGoalIds = goalIds,
     };
 
     void CheckOpen(Role role, instance_explore_level_protoItem floor)
@@ -173,7 +173,7 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
             SendHelperByChance(role, floor);
         }
         role.Won(HeroCellOpenType.FAVOR_TASK_CHALLENGE, [.. battle.Team.Where(static hero => hero.IsOwn).Select(static hero => hero.Id)]);
-        role.Did(Deed.WonTowerFloor);
+        role.Report(PlayerAction.WonTowerFloor);
         return new BattleEnd(true, RewardLists.Of(floor.rewards));
     }
 
@@ -210,10 +210,10 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
         int[] all = [.. game.Table<dummy_hero_proto>()._table.OrderBy(static row => row.level).Select(static row => row.Number)];
         var kinds = game.Table<dummy_hero_proto>()._table.DistinctBy(static row => row.protoId).Count();
         var stretch = Math.Min((floor.index - 1) / TowerRows.FloorsPerHelper, all.Length / kinds - 1);
-        quest_protoItem[] hopes = [.. game.Table<quest_proto>()._table.Where(static row => row.desType is >= (int)TaskDefine.TaskType.KILL_BOSS and <= (int)TaskDefine.TaskType.ASSIST_WIN_WITH_BUFF)];
-        GameRandom.Shuffle(hopes);
+        quest_protoItem[] goals = [.. game.Table<quest_proto>()._table.Where(static row => row.desType is >= (int)TaskDefine.TaskType.KILL_BOSS and <= (int)TaskDefine.TaskType.ASSIST_WIN_WITH_BUFF)];
+        GameRandom.Shuffle(goals);
         var helper = new LoanHero { Floor = floor.Number, Hero = Game.Any(all[(stretch * kinds)..((stretch + 1) * kinds)]),
-            GoalIds = [.. hopes.DistinctBy(static row => row.desType).Take(GoalsPerHelper).Select(static row => row.Number)] };
+            GoalIds = [.. goals.DistinctBy(static row => row.desType).Take(GoalsPerHelper).Select(static row => row.Number)] };
         role.State<TowerRecord>().LoanHeroes.Add(helper);
         role.Send(new adventure_assist_add_s2c(ToWire(helper)));
     }

@@ -76,7 +76,9 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, ILeaderboardSource
     {
         var progress = Of(role);
         var days = DaysSince(progress);
-        (progress.FightsLeft, progress.Day, progress.RivalsReplacedToday) = (FightsLeftToday(role), game.Today, 0);
+        progress.FightsLeft = FightsLeftToday(role);
+        progress.Day = game.Today;
+        progress.RivalsReplacedToday = 0;
         role.Send(new mirror_update_refresh_times_s2c(0));
         if (days[true].Any()) role.Send(new mirror_mall_clear_bought_s2c());
         if (days[false].Any()) role.Send(new mirror_update_left_fight_times_s2c((byte)progress.FightsLeft));
@@ -102,7 +104,7 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, ILeaderboardSource
         foreach (var other in game.Players.Where(id => id != role.Id).Select(game.Role))
         {
             var progress = Of(other);
-            if (progress.Rivals.FindIndex(rival => rival.Role == role.Id) is >= 0 and var place) progress.Rivals[place] = rivals.CreateReplacement(other, progress, progress.Rivals[place].Position);
+            if (progress.Rivals.FindIndex(rival => rival.Role == role.Id) is >= 0 and var index) progress.Rivals[index] = rivals.CreateReplacement(other, progress, progress.Rivals[index].Position);
         }
     }
 
@@ -153,10 +155,10 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, ILeaderboardSource
         Offer(role, BattleType.TEST_MIRROR, ask.roleid, rivals.DefendersOf(role, ask.roleid), 0);
     }
 
-    void Offer(Role role, BattleType type, long rival, Combatant[] team, int place)
+    void Offer(Role role, BattleType type, long rival, Combatant[] team, int position)
     {
         Refusal.If(team.Length == 0, Refusal.NotFound);
-        game.Get<Battles>().Offer(role, new Stage { Type = (int)type, InstanceId = BattlegroundId, Level = place, Rival = rival, Rivals = team, Skills = [DamageGrowthSkill] });
+        game.Get<Battles>().Offer(role, new Stage { Type = (int)type, InstanceId = BattlegroundId, Level = position, Rival = rival, Rivals = team, Skills = [DamageGrowthSkill] });
     }
 
     public IEnumerable<Combatant> Team(Role role, Stage stage) => Combatant.CopiesOf(role, role);
@@ -186,7 +188,7 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, ILeaderboardSource
         }
         if (FindRival(progress, battle.Stage) is { } rival) rival.IsBeaten = true;
         CountVictory(role, progress);
-        role.Did(Deed.WonDuel);
+        role.Report(PlayerAction.WonDuel);
         role.Won(HeroCellOpenType.FAVOR_TASK_HONOR, battle.TeamIds());
         return new BattleEnd(true, [HonourReward(VictoryHonour)]);
     }
@@ -208,7 +210,9 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, ILeaderboardSource
         if (boxes.Find(box => box.list[0] == wins) is not { } won) return;
         if (won == boxes[^1] && GradeRow(grade + 1) is { } next)
         {
-            (progress.Grade, progress.GradeWins, progress.HasNewGrade) = (grade + 1, 0, true);
+            progress.Grade = grade + 1;
+            progress.GradeWins = 0;
+            progress.HasNewGrade = true;
             progress.FightsLeft = Math.Min(progress.FightsLeft + next.addtimes, byte.MaxValue);
             role.Send(new mirror_update_left_fight_times_s2c((byte)progress.FightsLeft));
             role.Send(new mirror_update_grade_s2c((byte)progress.Grade));
@@ -245,14 +249,19 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, ILeaderboardSource
     ArenaProgress Of(Role role)
     {
         var progress = role.State<ArenaProgress>();
-        if (progress.Grade == 0) (progress.Grade, progress.FightsLeft, progress.Day) = (1, GradeRow(1)!.addtimes, game.Today);
+        if (progress.Grade == 0)
+        {
+            progress.Grade = 1;
+            progress.FightsLeft = GradeRow(1)!.addtimes;
+            progress.Day = game.Today;
+        }
         return progress;
     }
 
-    Rival Find(Role role, byte place)
+    Rival Find(Role role, byte position)
     {
         role.Needs(FunctionOpenDefine.FUNC_MIRROR);
-        return Of(role).Rivals.Find(rival => rival.Position == place) ?? throw new Refusal(Refusal.Failed);
+        return Of(role).Rivals.Find(rival => rival.Position == position) ?? throw new Refusal(Refusal.Failed);
     }
 
     /// <summary>

@@ -46,7 +46,7 @@ sealed class ArenaRivals(Game game)
             .. players.Concat(bots.Take(Count - players.Length).Select((id, i) => CreateBot(id, force * RelativeStrength(progress, i, Count - players.Length) / Units.PerMille)))
                 .OrderBy(static rival => BotPlayers.Force(rival.Team)),
         ];
-        foreach (var (place, rival) in progress.Rivals.Index()) rival.Position = (byte)(place + 1);
+        foreach (var (index, rival) in progress.Rivals.Index()) rival.Position = (byte)(index + 1);
         progress.RivalsExpiryTime = game.Now + RivalsLifetime;
     }
 
@@ -67,11 +67,11 @@ sealed class ArenaRivals(Game game)
     /// <summary>
     /// Creates a rival for a position in the list. The new rival is about as strong as the previous one at this position, and is not in the list yet.
     /// </summary>
-    public Rival CreateReplacement(Role role, ArenaProgress progress, byte place)
+    public Rival CreateReplacement(Role role, ArenaProgress progress, byte position)
     {
         var known = progress.Rivals.Select(static rival => rival.Role).ToHashSet();
-        var other = CreateBot(RandomBots(known).First(), BotPlayers.StrengthOf(role, TeamSize) * RelativeStrength(progress, place - 1, Count) / Units.PerMille);
-        other.Position = place;
+        var other = CreateBot(RandomBots(known).First(), BotPlayers.StrengthOf(role, TeamSize) * RelativeStrength(progress, position - 1, Count) / Units.PerMille);
+        other.Position = position;
         return other;
     }
 
@@ -119,7 +119,7 @@ sealed class ArenaRivals(Game game)
         return [.. team.Where(copies.ContainsKey).Select(hero => copies[hero])];
     }
 
-    static int RelativeStrength(ArenaProgress progress, int place, int of) =>
-        (MinStrengthPerMille + (MaxStrengthPerMille - MinStrengthPerMille) * place / Math.Max(1, of - 1))
+    static int RelativeStrength(ArenaProgress progress, int index, int of) =>
+        (MinStrengthPerMille + (MaxStrengthPerMille - MinStrengthPerMille) * index / Math.Max(1, of - 1))
             * (Units.PerMille + StrengthPerGrade * Math.Max(0, progress.Grade - LastEasyGrade)) / Units.PerMille;
 }

@@ -54,8 +54,8 @@ public sealed class Ranks(Game game) : IFeature
         msg_rank_info[] shown = [.. all.Take(MaxShown)
             .Select((one, i) => new msg_rank_info(i + 1, one.Id, one.Score, one.Since, game.Role(one.Id).Display(), source?.Heroes(role, one.Id)
             ?? [], game.Role(one.Id).Circle(ChatChannelType.GUILD)?.NameOf(game.Role(one.Id)) ?? ""))];
-        var own = players.GetValueOrDefault(role.Id);
-        role.Send(new rank_infos_s2c(ask.type, shown, Array.FindIndex(all, one => one.Id == role.Id) + 1, own?.Score ?? 0, own?.ScoreTime ?? 0));
+        var entry = players.GetValueOrDefault(role.Id);
+        role.Send(new rank_infos_s2c(ask.type, shown, Array.FindIndex(all, one => one.Id == role.Id) + 1, entry?.Score ?? 0, entry?.ScoreTime ?? 0));
     }
 
     /// <summary>Updates a player's score right after a change, so that ties are decided by the time the score was reached.</summary>

@@ -9,7 +9,11 @@ public sealed class SampleArena : IWindowSetup
     public void Prepare(Role role)
     {
         var progress = role.State<ArenaProgress>();
-        (progress.Grade, progress.GradeWins, progress.TotalWins, progress.FightsLeft, progress.Day) = (3, 6, 31, 7, role.Game.Today);
+        progress.Grade = 3;
+        progress.GradeWins = 6;
+        progress.TotalWins = 31;
+        progress.FightsLeft = 7;
+        progress.Day = role.Game.Today;
     }
 
     public void Open(StandInHost host, string window, string arguments)

@@ -54,13 +54,13 @@ public sealed class Battles(Game game) : IFeature
     IEnumerable<Combatant> TeamOf(Role role, Stage stage) => ModeOf(stage)?.Team(role, stage) ?? Combatant.OwnHeroes(role);
 
     /// <summary>Returns the chosen heroes in order of position. Refuses heroes who cannot fight, and two heroes of the same kind.</summary>
-    Combatant[] LineUp(Role role, Stage stage, battle_location[] places)
+    Combatant[] LineUp(Role role, Stage stage, battle_location[] members)
     {
-        Refusal.If(places.Length == 0 || places.Length > stage.MaxHeroes, Refusal.Failed);
-        battle_location[] ordered = [.. places.OrderBy(static place => place.location)];
-        Refusal.If(!ordered.Select(static place => (int)place.location).SequenceEqual(Enumerable.Range(1, places.Length)), Refusal.Failed);
+        Refusal.If(members.Length == 0 || members.Length > stage.MaxHeroes, Refusal.Failed);
+        battle_location[] ordered = [.. members.OrderBy(static member => member.location)];
+        Refusal.If(!ordered.Select(static member => (int)member.location).SequenceEqual(Enumerable.Range(1, members.Length)), Refusal.Failed);
         var offered = TeamOf(role, stage).ToDictionary(static hero => hero.Id);
-        Combatant[] team = [.. ordered.Select(place => offered.GetValueOrDefault(place.heroid) ?? throw new Refusal(Refusal.HeroIsBusy))];
+        Combatant[] team = [.. ordered.Select(member => offered.GetValueOrDefault(member.heroid) ?? throw new Refusal(Refusal.HeroIsBusy))];
         Refusal.If(team.DistinctBy(static hero => hero.Proto).Count() < team.Length, Refusal.Failed);
         Refusal.If(team.Any(static hero => hero.Health() == 0), Refusal.HeroIsBusy);
         return team;
@@ -151,14 +151,14 @@ public sealed class Battles(Game game) : IFeature
     {
         if (!isWon)
         {
-            if (Array.Exists(battle.Team, static fighter => fighter.IsOwn)) role.Did(Deed.LostBattle);
+            if (Array.Exists(battle.Team, static fighter => fighter.IsOwn)) role.Report(PlayerAction.LostBattle);
             return;
         }
-        role.Did(Deed.WonBattle);
-        role.Did(Deed.BeatEnemy, monsters.Length);
+        role.Report(PlayerAction.WonBattle);
+        role.Report(PlayerAction.BeatEnemy, monsters.Length);
         int[] bosses = [.. monsters.Select(monster => game.Table<creature_proto>().FindById(monster)!).Where(static row => row.type == CreatureDefine.TYPE_BOSS).Select(static row => row.modelid)];
-        if (bosses.Length > 0) role.Did(Deed.BeatBoss, bosses.Length);
-        foreach (var kind in bosses) role.Did(Deed.BeatBossKind + kind);
+        if (bosses.Length > 0) role.Report(PlayerAction.BeatBoss, bosses.Length);
+        foreach (var kind in bosses) role.Report(PlayerAction.BeatBossKind + kind);
     }
 
     /// <summary>The monster traits that were explained to a player.</summary>

@@ -51,7 +51,7 @@ public sealed class BuildingProduction(Game game) : IFeature
         }
         Refusal.If(sum == 0, Refusal.StoreIsFull);
         role.Give(resource, sum);
-        role.Did(Deed.CollectedResources);
+        role.Report(PlayerAction.CollectedResources);
         role.Send(new building_update_stock_s2c([.. buildings.Select(role.StockOf)], (byte)BuildingStockUpdateType.COLLECT));
         return [new rw(resource, sum, 0)];
     }

@@ -67,7 +67,7 @@ public sealed class Buildings(Game game) : IFeature, IHeroOccupier
         town.BuiltCounts[ask.type] = town.BuiltCounts.GetValueOrDefault(ask.type) + 1;
         role.Send(new building_update_constructed_times_s2c(ask.type, town.BuiltCounts[ask.type]));
         role.Send(new building_add_building_s2c(role.ToWire(building)));
-        role.Did(Deed.BeganBuilding);
+        role.Report(PlayerAction.BeganBuilding);
         role.Send(new building_construct_s2c(ask.start_coordinate, ask.type, ask.is_immediately));
         if (isDone) role.Send(new building_construct_success_s2c(building.Id, 0));
     }
@@ -83,7 +83,7 @@ public sealed class Buildings(Game game) : IFeature, IHeroOccupier
         var isDone = Begin(role, building, next.cost_time, ask.is_immediately);
         role.SendBuilding(building, isDone);
         if (isDone) role.Send(new building_construct_success_s2c(building.Id, 0));
-        role.Did(Deed.BeganBuilding);
+        role.Report(PlayerAction.BeganBuilding);
         role.Send(new building_upgrade_s2c(building.Id, ask.is_immediately));
     }
 
@@ -102,7 +102,9 @@ public sealed class Buildings(Game game) : IFeature, IHeroOccupier
             RaiseLevel(role, building);
             return true;
         }
-        (building.WorkType, building.WorkDuration, building.WorkEndTime) = (UpgradeTimer, seconds, game.Now + seconds);
+        building.WorkType = UpgradeTimer;
+        building.WorkDuration = seconds;
+        building.WorkEndTime = game.Now + seconds;
         return false;
     }
 
@@ -110,7 +112,7 @@ public sealed class Buildings(Game game) : IFeature, IHeroOccupier
     {
         Refusal.If(building.WorkType != UpgradeTimer || building.WorkEndTime - game.Now > ClockToleranceSeconds, Refusal.TooEarly);
         RaiseLevel(role, building);
-        role.Did(Deed.BuildingLevel);
+        role.Report(PlayerAction.BuildingLevel);
         role.SendBuilding(building, withEffects: true);
         role.Send(new building_construct_success_s2c(building.Id, 0));
         role.Send(new building_acceptance_success_s2c(building.Id));
@@ -118,7 +120,8 @@ public sealed class Buildings(Game game) : IFeature, IHeroOccupier
 
     static void RaiseLevel(Role role, TownBuilding building)
     {
-        (building.WorkType, building.WorkDuration, building.WorkEndTime) = (0, 0, 0);
+        building.WorkType = 0;
+        building.WorkDuration = building.WorkEndTime = 0;
         (building.HelpTag, building.HelpCount) = (0, 0);
         building.Level++;
         role.Refresh(building);

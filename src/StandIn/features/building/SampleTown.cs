@@ -34,7 +34,9 @@ public sealed class SampleTown() : Showcase(new()
         var (town, now) = (role.Town, role.Game.Now);
         role.SetGuards(town.Buildings.Find(static building => building.Type == Tower)!, guards.Select(hero => role.Join(hero).Id));
         var growing = role.Place(town, Tower, 1);
-        (growing.WorkType, growing.WorkDuration, growing.WorkEndTime) = ((byte)BuildingCountTimeType.UPGRADING, 60 * Season.Minute, now + 40 * Season.Minute);
+        growing.WorkType = (byte)BuildingCountTimeType.UPGRADING;
+        growing.WorkDuration = 60 * Season.Minute;
+        growing.WorkEndTime = now + 40 * Season.Minute;
         role.Place(town, Yard, 0);
         town.Buildings.Find(static building => building.Type == Generator)!.Endurance /= 3;
         var profile = role.State<TownProfile>();

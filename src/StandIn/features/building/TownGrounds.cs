@@ -83,7 +83,9 @@ public sealed class TownGrounds(Game game) : IFeature
             role.Send(new building_move_fail_s2c());
             return;
         }
-        (moved.Tile, moved.Direction, other.Tile) = (other.Tile, ask.direction, left);
+        moved.Tile = other.Tile;
+        moved.Direction = ask.direction;
+        other.Tile = left;
         role.SendBuilding(moved);
         role.SendBuilding(other);
         role.Send(new building_replace_s2c(moved.Id, moved.Tile, moved.Direction, other.Id));
@@ -101,7 +103,7 @@ public sealed class TownGrounds(Game game) : IFeature
     static void Remove(Role role, BuildingRemoveType why, params TownBuilding[] buildings)
     {
         role.Town.Buildings.RemoveAll(buildings.Contains);
-        if (why == BuildingRemoveType.CLEANUP) role.Did(Deed.ClearedObstacle);
+        if (why == BuildingRemoveType.CLEANUP) role.Report(PlayerAction.ClearedObstacle);
         role.Send(new building_delete_building_s2c([.. buildings.Select(building => building.Id)], (byte)why));
     }
 
@@ -160,14 +162,16 @@ public sealed class TownGrounds(Game game) : IFeature
             role.Town.RemovalQueue.RemoveAt(0);
             role.Send(new building_delete_remove_id_s2c(next));
             var row = game.Table<obstacle_proto>().FindById(next)!;
-            role.Did(Deed.SpentPower, row.cost_elector);
+            role.Report(PlayerAction.SpentPower, row.cost_elector);
             Start(role, role.Building(next), row, time);
         }
     }
 
     static void Start(Role role, TownBuilding building, obstacle_protoItem row, int time)
     {
-        (building.WorkType, building.WorkDuration, building.WorkEndTime) = (ClearingTimer, row.cost_time, time + row.cost_time);
+        building.WorkType = ClearingTimer;
+        building.WorkDuration = row.cost_time;
+        building.WorkEndTime = time + row.cost_time;
         role.SendCountdown(building);
     }
 

@@ -78,11 +78,13 @@ public sealed class Visits(Game game) : IFeature
 
     void Visit(Role role, Role host)
     {
-        var (town, profile, seen) = (host.Town, host.State<TownProfile>(), role.Today<VisitedTowns>().Roles);
+        var town = host.Town;
+        var profile = host.State<TownProfile>();
+        var seen = role.Today<VisitedTowns>().Roles;
         if (!seen.Contains(host.Id))
         {
             seen.Add(host.Id);
-            role.Did(Deed.VisitedTown);
+            role.Report(PlayerAction.VisitedTown);
             if (BotPlayers.Is(host.Id) || host.Today<VisitorCount>().Count++ < MaxPaidVisits) LeaveCoins(host);
         }
         Snacks.RememberHost(role, host);

@@ -11,7 +11,7 @@ public sealed class SampleGifts : IWindowSetup
     public void Open(StandInHost host, string window, string arguments)
     {
         if (window == GIFTINFO_WND)
-            PopWindowManager.Instance.open(window, [ChargeManager.Instance.getAllGift(GiftType.TIME)[int.TryParse(arguments, CultureInfo.InvariantCulture, out var place) ? place : 0]]);
+            PopWindowManager.Instance.open(window, [ChargeManager.Instance.getAllGift(GiftType.TIME)[int.TryParse(arguments, CultureInfo.InvariantCulture, out var index) ? index : 0]]);
         else host.ChangePlayer(role => Begin(role, window, arguments));
     }
 

@@ -24,14 +24,14 @@ public sealed class WeeklyParcels(Game game) : IFeature, IProductSeller
     /// </summary>
     public void NewDay(Role role)
     {
-        var (told, now) = (role.State<Parcels>(), PacksOnOffer);
+        var (parcels, now) = (role.State<Parcels>(), PacksOnOffer);
         foreach (var id in now)
         {
-            if (told.SentPacks.Contains(id)) role.Send(new time_restrict_update_s2c(ToWire(role, id)));
+            if (parcels.SentPacks.Contains(id)) role.Send(new time_restrict_update_s2c(ToWire(role, id)));
             else role.Send(new time_restrict_add_s2c(ToWire(role, id)));
         }
-        foreach (var id in told.SentPacks.Except(now)) role.Send(new time_restrict_delete_s2c(id));
-        told.SentPacks = now;
+        foreach (var id in parcels.SentPacks.Except(now)) role.Send(new time_restrict_delete_s2c(id));
+        parcels.SentPacks = now;
     }
 
     public bool Sells(recharge_protoItem product) => RowOf(product.chargeid) is not null;

@@ -85,11 +85,11 @@ public sealed partial class BotChat(Game game) : IFeature
         if (isFirst) return;
         var teller = game.Role(BotPlayers.IdOf(GameRandom.Next(BotPlayers.Count))).Display();
         if (!BotPlayers.ExistsIn(game, teller.roleid)) return;
-        foreach (var old in latest.RecentLines.Where(said => game.Now - said.Value >= Season.Day).ToArray()) latest.RecentLines.Remove(old.Key);
+        foreach (var old in latest.RecentLines.Where(recent => game.Now - recent.Value >= Season.Day).ToArray()) latest.RecentLines.Remove(old.Key);
         // Uses each first-person chat line only once a day. Players would notice a repeated line, even if the line named a different hero or item.
-        int[] own = [.. Lines(game, FirstSmallTalk).Concat([HeroMetLine, ItemFoundLine, LevelReachedLine]).Where(line => !latest.RecentLines.ContainsKey($"{line}"))];
-        var isOwn = own.Length > 0 && GameRandom.Next(3) > 0;
-        var line = isOwn ? Game.Any(own) : Game.Any([HeroMetNews, ItemFoundNews, LevelReachedNews]);
+        int[] lines = [.. Lines(game, FirstSmallTalk).Concat([HeroMetLine, ItemFoundLine, LevelReachedLine]).Where(line => !latest.RecentLines.ContainsKey($"{line}"))];
+        var isOwn = lines.Length > 0 && GameRandom.Next(3) > 0;
+        var line = isOwn ? Game.Any(lines) : Game.Any([HeroMetNews, ItemFoundNews, LevelReachedNews]);
         var (type, value) = NewsOf(line, teller);
         if (!latest.RecentLines.TryAdd(isOwn ? $"{line}" : $"{line} {value}", game.Now)) return;
         rkv[] what = value == 0 ? [] : [Param(type, value)];
@@ -106,9 +106,9 @@ public sealed partial class BotChat(Game game) : IFeature
 
     servant_hero_protoItem[] AvailableHeroes => [.. game.Table<servant_hero_proto>()._table.Where(static row => row.Isopen == 1)];
 
-    internal static void Announce(Game game, system_broadcast_s2c news)
+    internal static void Announce(Game game, system_broadcast_s2c broadcast)
     {
-        foreach (var listener in Talks.Listeners(game)) game.Role(listener).Send(news);
+        foreach (var listener in Talks.Listeners(game)) game.Role(listener).Send(broadcast);
     }
 
     internal static rkv PlayerParam(display_role role) => new((int)BroadCastDefine.BroadCastType.ROLE,

@@ -41,9 +41,9 @@ public sealed class Talks(Game game) : IFeature
     }
 
     /// <summary>Clients only list conversations with friends and recent chat partners.</summary>
-    static bool IsListed(Role role, long partner) => role.BondWith(partner, FriendType.FRIEND) is not null || role.BondWith(partner, FriendType.STRANGER) is not null;
+    static bool IsListed(Role role, long partner) => role.RelationshipWith(partner, FriendType.FRIEND) is not null || role.RelationshipWith(partner, FriendType.STRANGER) is not null;
 
-    static bool HasBlocked(Role role, long speaker) => role.BondWith(speaker, FriendType.BLACKLIST) is not null;
+    static bool HasBlocked(Role role, long speaker) => role.RelationshipWith(speaker, FriendType.BLACKLIST) is not null;
 
     public void RemoveRole(Role role)
     {
@@ -72,7 +72,7 @@ public sealed class Talks(Game game) : IFeature
         var spoken = Math.Max(voice.RateLimitTime, game.Now - MaxBurstMessages) + 1;
         Refusal.If(spoken > game.Now, TooFastError);
         voice.RateLimitTime = spoken;
-        role.Did(Deed.SentChatMessage);
+        role.Report(PlayerAction.SentChatMessage);
         var line = new Line { Channel = ask.type, From = role.Id, Text = text, Time = game.Now };
         switch ((ChatChannelType)ask.type)
         {
@@ -116,7 +116,7 @@ public sealed class Talks(Game game) : IFeature
 
     internal static void Receive(Role role, long partner, Line line)
     {
-        role.AddBond(partner, FriendType.STRANGER);
+        role.AddRelationship(partner, FriendType.STRANGER);
         SaveLine(role, partner, line);
         role.Send(new chat_s2c(ToWire(role.Game, line)));
     }
@@ -138,13 +138,13 @@ public sealed class Talks(Game game) : IFeature
         // If there are too many conversations, removes an old one. Conversations in which the role has never written are removed first. The current
         // conversation always stays.
         var others = talks.Where(each => each.Key != partner);
-        talks.Remove(others.OrderBy(each => each.Value.Lines.Exists(own => own.From == role.Id)).ThenBy(static each => each.Value.Lines[^1].Time).First().Key);
+        talks.Remove(others.OrderBy(each => each.Value.Lines.Exists(talkLine => talkLine.From == role.Id)).ThenBy(static each => each.Value.Lines[^1].Time).First().Key);
     }
 
     static void Send(Game game, IEnumerable<long> listeners, Line line)
     {
-        var said = new chat_s2c(ToWire(game, line));
-        foreach (var listener in listeners.Where(static id => !BotPlayers.Is(id)).Select(game.Role).Where(role => !HasBlocked(role, line.From))) listener.Send(said);
+        var message = new chat_s2c(ToWire(game, line));
+        foreach (var listener in listeners.Where(static id => !BotPlayers.Is(id)).Select(game.Role).Where(role => !HasBlocked(role, line.From))) listener.Send(message);
     }
 
     static chat_info ToWire(Game game, Line line) => new(line.Channel, line.To, game.Role(line.From).Display(), line.Text, 0, line.Time);

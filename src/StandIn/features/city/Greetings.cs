@@ -28,7 +28,9 @@ public sealed class Greetings(Game game) : IFeature
 
     void Speak(Role role, camp_interactive_do_c2s ask)
     {
-        var (hero, spoken, today) = (role.Hero(ask.heroid), role.State<RecentGreetings>(), role.Today<GreetingsToday>());
+        var hero = role.Hero(ask.heroid);
+        var spoken = role.State<RecentGreetings>();
+        var today = role.Today<GreetingsToday>();
         Refusal.If(spoken.Heroes.Contains(hero.Id) || spoken.Heroes.Count >= Number(CampInteractiveDefine.TRIGGER_ONEC_RANDOM_TIMES, 1), Refusal.TooEarly);
         Refusal.If(today.Count >= Number(CampInteractiveDefine.TRIGGER_MAX_TIMES_ONEDAY, 0), Refusal.DailyLimitReached);
         if (spoken.Heroes.Count == 0) spoken.PeriodStart = game.Now;
@@ -37,7 +39,7 @@ public sealed class Greetings(Game game) : IFeature
         role.Send(new camp_interactive_update_today_times_s2c(today.Count));
         SendState(role, PlayerRefresh);
         role.GainTrust(hero, TrustGain);
-        role.Did(Deed.TalkedToHero);
+        role.Report(PlayerAction.TalkedToHero);
         role.Send(new camp_interactive_do_success_s2c(hero.Id, TrustGain));
     }
 
@@ -56,7 +58,7 @@ public sealed class Greetings(Game game) : IFeature
 
     internal int TalksLeftToday(Role role) => Number(CampInteractiveDefine.TRIGGER_MAX_TIMES_ONEDAY, 0) - role.Today<GreetingsToday>().Count;
 
-    int Number(string row, int place) => game.Table<hero_interaction_common_proto>().Find(row)!.value[place];
+    int Number(string row, int index) => game.Table<hero_interaction_common_proto>().Find(row)!.value[index];
 
     /// <summary>The heroes whom the player has spoken to in the current period.</summary>
     [SavedAs("Spoken")]

@@ -84,12 +84,14 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
     sally_data Replace(Role role, Errand errand)
     {
         var next = CreateErrand(role, errand.Data.id);
-        (errand.Data, errand.EndTime, errand.SuccessChance) = (next.Data, next.EndTime, 0);
+        errand.Data = next.Data;
+        errand.EndTime = next.EndTime;
+        errand.SuccessChance = 0;
         return ToWire(errand);
     }
 
     /// <summary>Creates an errand that suits the role's best heroes and is not on the board yet.</summary>
-    Errand CreateErrand(Role role, int place)
+    Errand CreateErrand(Role role, int slot)
     {
         const int team = 3;
         var level = role.Company.Heroes.Select(static hero => hero.Level).OrderDescending().Take(team).DefaultIfEmpty(1).Average();
@@ -103,9 +105,9 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
         {
             Data = new sally_data
             {
-                id = place, protoid = id, status = (byte)SallyStatus.Idle, heroids = [], infos = CreateBonuses(role),
+                id = slot, protoid = id, status = (byte)SallyStatus.Idle, heroids = [], infos = CreateBonuses(role),
                 base_rewards = [better is var (thing, count) ? new rw(thing, count, 0) : ExchangeRates.Of(ErrandRows.Goods[kind % ErrandRows.Goods.Length], hours)],
-                extra_rewards = [better is null ? ExchangeRates.Of(ErrandRows.Goods[(kind + place) % ErrandRows.Goods.Length], hours / 2.0) : new rw(ResourceTypeDefine.GOLD, hours, 0)],
+                extra_rewards = [better is null ? ExchangeRates.Of(ErrandRows.Goods[(kind + slot) % ErrandRows.Goods.Length], hours / 2.0) : new rw(ResourceTypeDefine.GOLD, hours, 0)],
             },
             EndTime = game.Now + OfferLifetimeSeconds,
         };
@@ -121,14 +123,16 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
             (SallyEffectType.TaskExtraAddRate, 200)];
         int[] known = [.. role.Company.Heroes.SelectMany(static hero => hero.Specialities.Keys).Distinct()];
         if (known.Length == 0) return [];
-        var (skills, wanted, (effect, value)) = (game.Table<skill_proto>(), Game.Any(known), Game.Any(thanks));
+        var skills = game.Table<skill_proto>();
+        var wanted = Game.Any(known);
+        var (effect, value) = Game.Any(thanks);
         var others = role.Company.Heroes.SelectMany(hero => role.HeroRow(hero.Proto).specialids).Where(other => other != wanted && skills.FindById(other)?.name == skills.FindById(wanted)?.name);
         return [new sally_info((byte)SallyGrade.Important, [wanted, .. others.Distinct()], 1, (int)effect, value)];
     }
 
     // Departure and return
 
-    internal void Send(Role role, int place, params long[] heroes) => Go(role, new sally_go_c2s(place, heroes));
+    internal void Send(Role role, int slot, params long[] heroes) => Go(role, new sally_go_c2s(slot, heroes));
 
     void Go(Role role, sally_go_c2s ask)
     {
@@ -145,7 +149,7 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
         (errand.SuccessChance, errand.EndTime) = (plan.Rate, game.Now + plan.Seconds);
         SetStatus(role, errand, SallyStatus.Going, [.. heroes.Select(static hero => hero.Id)]);
         role.Send(new sally_go_s2c(ask.id));
-        role.Did(Deed.SentErrandTeam, 1, [.. heroes.Select(static hero => hero.Id)]);
+        role.Report(PlayerAction.SentErrandTeam, 1, [.. heroes.Select(static hero => hero.Id)]);
     }
 
     static bool HasSkillFor(Hero hero, sally_info wish) => wish.ids.Any(skill => hero.Specialities.GetValueOrDefault(skill) >= wish.level);
@@ -213,20 +217,20 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
         role.Send(new sally_status_update_s2c(errand.Data.id, errand.Data.status, Left(errand), heroes));
     }
 
-    static Errand ErrandAt(Role role, int place) => role.State<ErrandBoard>().Slots.GetValueOrDefault(place) ?? throw new Refusal(Refusal.Failed);
+    static Errand ErrandAt(Role role, int slot) => role.State<ErrandBoard>().Slots.GetValueOrDefault(slot) ?? throw new Refusal(Refusal.Failed);
 
     /// <summary>
     /// Returns the errand on offer in a slot. Refuses the request if the errand has just replaced another one, since the player has not seen it yet.
     /// </summary>
-    Errand OfferedErrand(Role role, int place)
+    Errand OfferedErrand(Role role, int slot)
     {
-        var errand = ErrandAt(role, place);
+        var errand = ErrandAt(role, slot);
         Refusal.If(!errand.IsOffered, Refusal.Failed);
         Refusal.If(errand.IsReplacement, Refusal.IsOver);
         return errand;
     }
 
-    static Errand Going(Role role, int place) => ErrandAt(role, place) is { IsGoing: true } errand ? errand : throw new Refusal(Refusal.Failed);
+    static Errand Going(Role role, int slot) => ErrandAt(role, slot) is { IsGoing: true } errand ? errand : throw new Refusal(Refusal.Failed);
 
     sally_data_protoItem Row(int kind) => game.Table<sally_data_proto>().GetRequired(kind);
 

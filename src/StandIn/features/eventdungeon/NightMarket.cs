@@ -78,8 +78,6 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, ISeasonalEve
 
     public void End(Role role) => role.Send(new flexible_ins_act_end_s2c());
 
-    // Targets and stories
-
     IEnumerable<flexible_ins_award_protoItem> Awards => game.Table<flexible_ins_award_proto>()._table;
     IEnumerable<flexible_ins_target_protoItem> Targets => game.Table<flexible_ins_target_proto>()._table;
     flexible_ins_event_protoItem StoryRow(int id) => game.Table<flexible_ins_event_proto>().GetOrRefuse(id);

@@ -155,7 +155,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, ILeaderboard
         var prizes = RewardLists.All(site.final_rewards);
         role.Receive(Mail.NoRoom, prizes);
         MoveOn(role);
-        role.Did(Deed.FinishedExpedition);
+        role.Report(PlayerAction.FinishedExpedition);
         role.Send(new expedition_final_site_recv_s2c(ask.site, prizes));
     }
 
@@ -213,9 +213,9 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, ILeaderboard
     /// <summary>All enemies at the site, including those who fell in earlier fights.</summary>
     Enemy[] EnemiesAt(Stage stage, BattleOutcome outcome) =>
     [
-        .. stage.Waves.SelectMany((wave, number) => wave.Select((kind, place) =>
+        .. stage.Waves.SelectMany((wave, number) => wave.Select((kind, index) =>
         {
-            var (id, row) = (Stage.IdOf(number, place), game.Table<creature_proto>().FindById(kind)!);
+            var (id, row) = (Stage.IdOf(number, index), game.Table<creature_proto>().FindById(kind)!);
             var before = stage.LostHealth.GetValueOrDefault(id);
             return new Enemy(id, number, row, Math.Clamp(row.hpmax - before - outcome.Damage.GetValueOrDefault(id), 0, row.hpmax), before >= row.hpmax);
         })),

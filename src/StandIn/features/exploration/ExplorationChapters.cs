@@ -55,7 +55,9 @@ public sealed class ExplorationChapters(Game game) : IFeature, ITaskSource
     public void EndRun(Role role, bool isWon)
     {
         var run = role.Run;
-        (run.HasEnded, run.IsWon, run.OfferedFinds) = (true, isWon, []);
+        run.HasEnded = true;
+        run.IsWon = isWon;
+        run.OfferedFinds = [];
         if (isWon)
         {
             RecordVictory(role, run.Level);
@@ -71,7 +73,7 @@ public sealed class ExplorationChapters(Game game) : IFeature, ITaskSource
         var data = new explore_section_pass_data(level, passed[level] = passed.GetValueOrDefault(level) + 1);
         role.Send(isFirst ? new explore_section_pass_data_add_s2c(data) : new explore_section_pass_data_update_s2c(data));
         foreach (var progress in role.Journey.Chapters.Where(progress => progress.Task != 0).ToArray()) Count(role, progress, level);
-        role.Did(Deed.FinishedExploration);
+        role.Report(PlayerAction.FinishedExploration);
     }
 
     void Count(Role role, ChapterProgress progress, int level)

@@ -54,8 +54,8 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
 
     internal int BattlegroundOf(explore_section_protoItem level)
     {
-        var own = Road.Level(1, level.own_chapter, level.index);
-        return game.Table<instance_proto>().FindById(own) is null ? Road.SceneOf(level.own_chapter) : own;
+        var instanceId = Road.Level(1, level.own_chapter, level.index);
+        return game.Table<instance_proto>().FindById(instanceId) is null ? Road.SceneOf(level.own_chapter) : instanceId;
     }
 
     public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
@@ -93,10 +93,10 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
 
     internal static rw NormalFightEssence(Role role, Run run) => EssenceReward(role, run, NormalEssenceDivisor);
 
-    static rw EssenceReward(Role role, Run run, int part)
+    static rw EssenceReward(Role role, Run run, int divisor)
     {
         var essence = role.Level(run.Level).rewards[1].list;
-        return new rw(essence[0], essence[1] / part, 0);
+        return new rw(essence[0], essence[1] / divisor, 0);
     }
 
     /// <summary>After a fight, updates how often the team can still use each of its items.</summary>

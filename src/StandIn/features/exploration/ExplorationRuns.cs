@@ -59,7 +59,9 @@ public sealed class ExplorationRuns(Game game) : IFeature, IHeroOccupier
 
     void EnterFloor(Run run, int floor)
     {
-        (run.Floor, run.Site, run.Visit) = (floor, new FloorPlan(game, floor).Start, SiteVisit.None);
+        run.Floor = floor;
+        run.Site = new FloorPlan(game, floor).Start;
+        run.Visit = SiteVisit.None;
         run.Visited = [run.Site];
     }
 
@@ -82,8 +84,11 @@ public sealed class ExplorationRuns(Game game) : IFeature, IHeroOccupier
         Refusal.If(!run.Heroes.Exists(hero => HeroCondition.Stands(role, hero)), GameValueDefine.ERROR_EXPLORE_ALL_DEAD_ID);
         var plan = new FloorPlan(game, run.Floor);
         Refusal.If(!plan.Leads(run, ask.site), Refusal.Failed);
-        if (!run.HasMoved) role.Did(Deed.SpentStamina, role.Level(run.Level).phy_cost);
-        (run.Site, run.HasMoved, run.Visit, run.OfferedFinds) = (ask.site, true, SiteVisit.None, []);
+        if (!run.HasMoved) role.Report(PlayerAction.SpentStamina, role.Level(run.Level).phy_cost);
+        run.Site = ask.site;
+        run.HasMoved = true;
+        run.Visit = SiteVisit.None;
+        run.OfferedFinds = [];
         run.Visited.Add(ask.site);
         role.Send(new explore_cur_site_update_s2c(ask.site, (byte)EnterSiteCurUpdateType.ACTIVE_UPDATE));
         role.Send(new explore_visited_site_add_s2c(ask.site));

@@ -126,7 +126,7 @@ public sealed class ExplorationSites(Game game) : IFeature
         var goods = game.Table<rand_mall_proto>()._table.ToArray();
         GameRandom.Shuffle(goods);
         run.Visit = SiteVisit.Shop;
-        run.Goods = [.. goods.Take(MaxGoods).Select(static (row, place) => new explore_star_mall_goods(row.Number, place == MaxGoods - 1 ? row.cost_value * SalePercent / 100 : row.cost_value, 0))];
+        run.Goods = [.. goods.Take(MaxGoods).Select(static (row, index) => new explore_star_mall_goods(row.Number, index == MaxGoods - 1 ? row.cost_value * SalePercent / 100 : row.cost_value, 0))];
     }
 
     void Buy(Role role, explore_star_mall_buy_c2s ask)

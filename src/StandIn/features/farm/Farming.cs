@@ -3,7 +3,7 @@ using static Shared.BuildingDefine;
 namespace StandIn;
 
 /// <summary>Fields and fruit trees. Crops ripen in real time, and visitors may take some.</summary>
-public sealed class Farming(Game game) : IFeature, IDeedListener
+public sealed class Farming(Game game) : IFeature, IPlayerActionListener
 {
     const int FieldType = (int)BuildingType.FARM, PlotSide = 2, MaxTheftsPerDay = 5;
     const int FirstSeed = 5000, FirstFruit = 5100;
@@ -51,9 +51,9 @@ public sealed class Farming(Game game) : IFeature, IDeedListener
             if (plots.Count(plot => Infest(building, plot)) > 0) SendField(role, building);
     }
 
-    public void Count(Role role, Deed deed, int count)
+    public void Count(Role role, PlayerAction action, int count)
     {
-        if (deed is Deed.BuildingLevel or Deed.BeganBuilding) SyncWithTown(role);
+        if (action is PlayerAction.BuildingLevel or PlayerAction.BeganBuilding) SyncWithTown(role);
     }
 
     public (farmland[] Fields, fruit_tree[] Trees) ViewOf(Role host)
@@ -73,24 +73,24 @@ public sealed class Farming(Game game) : IFeature, IDeedListener
             {
                 var size = role.TypeRow(FieldType).size;
                 farm.Fields[building.Id] = [.. Enumerable.Range(0, size[0] / PlotSide * (size[1] / PlotSide))
-                    .Select(plot => new Growth { Type = 1 + plot % game.Table<farmland_proto>().Count, StartTime = game.Now })];
+                    .Select(plot => new PlantState { Type = 1 + plot % game.Table<farmland_proto>().Count, StartTime = game.Now })];
                 role.Send(new farmland_add_s2c(FieldToWire(building.Id, farm.Fields[building.Id])));
             }
             else if (IsTree(role, building) && !farm.Trees.ContainsKey(building.Id))
             {
-                farm.Trees[building.Id] = new Growth { Type = building.Type, StartTime = game.Now };
+                farm.Trees[building.Id] = new PlantState { Type = building.Type, StartTime = game.Now };
                 role.Send(new fruit_tree_add_s2c(TreeToWire(building.Id, farm.Trees[building.Id])));
             }
         }
-        foreach (var gone in RemovedBuildings(town, farm.Fields.Keys))
+        foreach (var removed in RemovedBuildings(town, farm.Fields.Keys))
         {
-            farm.Fields.Remove(gone);
-            role.Send(new farmland_delete_s2c(gone));
+            farm.Fields.Remove(removed);
+            role.Send(new farmland_delete_s2c(removed));
         }
-        foreach (var gone in RemovedBuildings(town, farm.Trees.Keys))
+        foreach (var removed in RemovedBuildings(town, farm.Trees.Keys))
         {
-            farm.Trees.Remove(gone);
-            role.Send(new fruit_tree_delete_s2c(gone));
+            farm.Trees.Remove(removed);
+            role.Send(new fruit_tree_delete_s2c(removed));
         }
         return farm;
     }
@@ -108,28 +108,36 @@ public sealed class Farming(Game game) : IFeature, IDeedListener
             // Starts the crops at different times, so that some are ripe in the morning and others later.
             var sown = midnight - GrowthTimeOf(plot) * (number % 3) / 2;
             if (plot.StartTime == sown) continue;
-            (plot.StartTime, plot.Thieves, plot.HasPests, plot.HadPests) = (sown, [], false, true);
+            plot.StartTime = sown;
+            plot.Thieves = [];
+            plot.HasPests = false;
+            plot.HadPests = true;
         }
     }
 
     /// <summary>Gives pests to one crop in three, after a third of its growing time. Returns whether the crop now has pests.</summary>
-    bool Infest(int building, Growth plot)
+    bool Infest(int building, PlantState plot)
     {
         if (plot.Type == 0 || plot.HadPests || game.Now - plot.StartTime < GrowthTimeOf(plot) / 3) return false;
         plot.HadPests = true;
         return plot.HasPests = (building + plot.StartTime + plot.Type) % 3 == 0 && !IsRipe(plot);
     }
 
-    int GrowthTimeOf(Growth plot) => (game.Table<farmland_proto>().FindById(plot.Type)?.time ?? game.Table<fruit_tree_proto>().FindById(plot.Type)?.time)
+    int GrowthTimeOf(PlantState plot) => (game.Table<farmland_proto>().FindById(plot.Type)?.time ?? game.Table<fruit_tree_proto>().FindById(plot.Type)?.time)
         ?? throw new InvalidDataException($"there is no growth time for the plant {plot.Type}");
 
-    bool IsRipe(Growth plot) => plot.Type != 0 && game.Now - plot.StartTime >= GrowthTimeOf(plot);
+    bool IsRipe(PlantState plot) => plot.Type != 0 && game.Now - plot.StartTime >= GrowthTimeOf(plot);
 
-    static void Clear(Growth plot) => (plot.Type, plot.StartTime, plot.HasPests, plot.HadPests, plot.Thieves) = (0, 0, false, false, []);
+    static void Clear(PlantState plot)
+    {
+        plot.Type = plot.StartTime = 0;
+        plot.HasPests = plot.HadPests = false;
+        plot.Thieves = [];
+    }
 
-    Growth[] PlotsOf(Role role, int building) => role.State<Farm>().Fields.GetValueOrDefault(building) ?? throw new Refusal(Refusal.Failed);
+    PlantState[] PlotsOf(Role role, int building) => role.State<Farm>().Fields.GetValueOrDefault(building) ?? throw new Refusal(Refusal.Failed);
 
-    Growth PlotAt(Role role, int building, int index) => PlotsOf(role, building).ElementAtOrDefault(index - 1) ?? throw new Refusal(Refusal.Failed);
+    PlantState PlotAt(Role role, int building, int index) => PlotsOf(role, building).ElementAtOrDefault(index - 1) ?? throw new Refusal(Refusal.Failed);
 
     void Sow(Role role, farmland_plant_c2s ask)
     {
@@ -147,27 +155,27 @@ public sealed class Farming(Game game) : IFeature, IDeedListener
     /// <summary>Harvests all ripe plots of a field. Each gives its crop and a new seed.</summary>
     void Harvest(Role role, farmland_collect_c2s ask)
     {
-        Growth[] ripe = [.. PlotsOf(role, ask.building_id).Where(IsRipe)];
+        PlantState[] ripe = [.. PlotsOf(role, ask.building_id).Where(IsRipe)];
         Refusal.If(ripe.Length == 0, Refusal.NothingRipe);
         rw[] gains = [.. ripe.SelectMany(plot => (int[])[CropRows.HarvestBaseId + plot.Type, FirstSeed + plot.Type])
             .GroupBy(static item => item).Select(static item => new rw(item.Key, item.Count(), 0))];
         role.Give(gains);
         foreach (var plot in ripe) Clear(plot);
-        role.Did(Deed.CollectedResources);
-        role.Did(Deed.Harvested, ripe.Length);
+        role.Report(PlayerAction.CollectedResources);
+        role.Report(PlayerAction.Harvested, ripe.Length);
         SendField(role, ask.building_id);
         role.Send(new farmland_collect_success_s2c(ask.building_id, gains));
     }
 
     void PickFruit(Role role)
     {
-        KeyValuePair<int, Growth>[] ripe = [.. role.State<Farm>().Trees.Where(tree => IsRipe(tree.Value))];
+        KeyValuePair<int, PlantState>[] ripe = [.. role.State<Farm>().Trees.Where(tree => IsRipe(tree.Value))];
         Refusal.If(ripe.Length == 0, Refusal.NothingRipe);
         rw[] gains = [.. ripe.GroupBy(static tree => tree.Value.Type).Select(static type => new rw(FirstFruit + type.Key, type.Count(), 0))];
         role.Give(gains);
         foreach (var (_, tree) in ripe) (tree.StartTime, tree.Thieves) = (game.Now, []);
-        role.Did(Deed.CollectedResources);
-        role.Did(Deed.Harvested, ripe.Length);
+        role.Report(PlayerAction.CollectedResources);
+        role.Report(PlayerAction.Harvested, ripe.Length);
         role.Send(new fruit_tree_update_s2c([.. ripe.Select(static tree => TreeToWire(tree.Key, tree.Value))]));
         role.Send(new fruit_tree_collect_success_s2c(gains));
     }
@@ -196,12 +204,12 @@ public sealed class Farming(Game game) : IFeature, IDeedListener
         role.Send(new fruit_tree_steal_success_s2c([gain]));
     }
 
-    bool CanTake(Role role, Growth plot, int max) => IsRipe(plot) && plot.Thieves.Count < max && !plot.Thieves.Contains(role.Id);
+    bool CanTake(Role role, PlantState plot, int max) => IsRipe(plot) && plot.Thieves.Count < max && !plot.Thieves.Contains(role.Id);
 
     /// <summary>Gives a visitor one crop. The owner keeps the whole harvest, and also gets coins of the same value.</summary>
-    rw Take(Role role, Role host, Growth plot, int item, BuildingInfoDefine.BuildingVisitType kind)
+    rw Take(Role role, Role host, PlantState plot, int item, BuildingInfoDefine.BuildingVisitType kind)
     {
-        var today = role.Today<Thefts>();
+        var today = role.Today<CropsTakenToday>();
         Refusal.If(today.Count >= MaxTheftsPerDay, Refusal.DailyLimitReached);
         today.Count++;
         plot.Thieves.Add(role.Id);
@@ -218,14 +226,15 @@ public sealed class Farming(Game game) : IFeature, IDeedListener
 
     static farmland[] FieldsToWire(Farm farm) => [.. farm.Fields.Select(static field => FieldToWire(field.Key, field.Value))];
 
-    static farmland FieldToWire(int building, Growth[] plots) =>
+    static farmland FieldToWire(int building, PlantState[] plots) =>
         new(building, [.. plots.Select(static (plot, i) => new farmland_grid((byte)(i + 1), plot.Type, plot.StartTime, plot.HasPests ? [PestState] : [], [.. plot.Thieves]))]);
 
     static fruit_tree[] TreesToWire(Farm farm) => [.. farm.Trees.Select(static tree => TreeToWire(tree.Key, tree.Value))];
 
-    static fruit_tree TreeToWire(int building, Growth tree) => new(building, tree.Type, tree.StartTime, [.. tree.Thieves]);
+    static fruit_tree TreeToWire(int building, PlantState tree) => new(building, tree.Type, tree.StartTime, [.. tree.Thieves]);
 
-    public sealed class Thefts
+    [SavedAs("Thefts")]
+    public sealed class CropsTakenToday
     {
         public int Count;
     }

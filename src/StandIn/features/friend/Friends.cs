@@ -30,7 +30,7 @@ public sealed class Friends(Game game) : IFeature
         on.Msg<friend_agree_all_c2s>((role, _) => AcceptAllRequests(role));
         on.Msg<friend_refuse_all_c2s>((role, _) =>
         {
-            foreach (var id in role.Bonds.ReceivedRequests.Keys.ToArray()) Refuse(role, id);
+            foreach (var id in role.Relationships.ReceivedRequests.Keys.ToArray()) Refuse(role, id);
             role.Send(new friend_refuse_all_success_s2c());
         });
         on.Msg<friend_query_recommend_c2s>((role, _) => role.Send(new friend_recommend_s2c([.. SuggestedFriends(role).Take(SuggestionCount).Select(id => StrangerToWire(role, id))])));
@@ -39,34 +39,36 @@ public sealed class Friends(Game game) : IFeature
 
     public void OnLogin(Role role)
     {
-        var bonds = role.Bonds;
+        var relationships = role.Relationships;
         var known = game.Registry.Roles.Values.ToHashSet();
-        bonds.All.RemoveAll(bond => !known.Contains(bond.Role));
-        foreach (var id in bonds.ReceivedRequests.Keys.Concat(bonds.SentRequests.Keys).Where(id => !known.Contains(id)).ToArray()) RemoveRequests(bonds, id);
-        role.Send(new init_friend_s2c([.. bonds.All.Select(role.ToWire)], [.. bonds.SentRequests.Keys], [.. bonds.ReceivedRequests.Keys.Select(id => StrangerToWire(role, id))]));
-        bonds.SentData.Clear();
-        foreach (var id in bonds.All.Select(static bond => bond.Role).Distinct()) role.RecordSentData(id, role.FriendDataOf(id));
+        relationships.All.RemoveAll(relationship => !known.Contains(relationship.Role));
+        foreach (var id in relationships.ReceivedRequests.Keys.Concat(relationships.SentRequests.Keys).Where(id => !known.Contains(id)).ToArray()) RemoveRequests(relationships, id);
+        role.Send(new init_friend_s2c([.. relationships.All.Select(role.ToWire)], [.. relationships.SentRequests.Keys],
+            [.. relationships.ReceivedRequests.Keys.Select(id => StrangerToWire(role, id))]));
+        relationships.SentData.Clear();
+        foreach (var id in relationships.All.Select(static relationship => relationship.Role).Distinct()) role.RecordSentData(id, role.FriendDataOf(id));
     }
 
     public void CatchUp(Role role)
     {
         if (!role.IsPlaying) return;
-        foreach (var (id, time) in role.Bonds.SentRequests.Where(asked => BotPlayers.Is(asked.Key) && game.Now - asked.Value >= MinAcceptSeconds + asked.Key % ExtraAcceptSeconds).ToArray())
+        foreach (var (id, time) in role.Relationships.SentRequests
+                     .Where(request => BotPlayers.Is(request.Key) && game.Now - request.Value >= MinAcceptSeconds + request.Key % ExtraAcceptSeconds).ToArray())
         {
-            role.Bonds.SentRequests.Remove(id);
-            if (HasRoom(role) && role.BondWith(id, BLACKLIST) is null) Befriend(role, id);
+            role.Relationships.SentRequests.Remove(id);
+            if (HasRoom(role) && role.RelationshipWith(id, BLACKLIST) is null) Befriend(role, id);
             role.Send(new friend_delete_apply_s2c(id));
         }
         // Checks the friend list for changes only when the client polls the server, not at every request.
-        if (game.Request is { IsPoll: true }) role.SendBonds();
+        if (game.Request is { IsPoll: true }) role.SendRelationships();
     }
 
     /// <summary>Sends a friend request from a simulated player if the role has few friends.</summary>
     public void NewDay(Role role)
     {
-        if (role[RoleKey.Level] < MinLevelForRequests || role.Bonds.ReceivedRequests.Count > 0 || role.BondsOf(FRIEND).Count() >= EnoughFriends) return;
+        if (role[RoleKey.Level] < MinLevelForRequests || role.Relationships.ReceivedRequests.Count > 0 || role.RelationshipsOf(FRIEND).Count() >= EnoughFriends) return;
         if (SuggestedFriends(role).FirstOrDefault(BotPlayers.Is) is not (not 0 and var id)) return;
-        role.Bonds.ReceivedRequests[id] = game.Now;
+        role.Relationships.ReceivedRequests[id] = game.Now;
         role.Send(new friend_be_apply_s2c(StrangerToWire(role, id)));
     }
 
@@ -76,8 +78,8 @@ public sealed class Friends(Game game) : IFeature
         {
             var other = game.Role(id);
             foreach (var type in (FriendType[])[FRIEND, STRANGER, BLACKLIST]) other.Part(role.Id, type);
-            if (other.Bonds.ReceivedRequests.Remove(role.Id)) other.Send(new friend_delete_be_apply_s2c(role.Id));
-            if (other.Bonds.SentRequests.Remove(role.Id)) other.Send(new friend_delete_apply_s2c(role.Id));
+            if (other.Relationships.ReceivedRequests.Remove(role.Id)) other.Send(new friend_delete_be_apply_s2c(role.Id));
+            if (other.Relationships.SentRequests.Remove(role.Id)) other.Send(new friend_delete_apply_s2c(role.Id));
         }
     }
 
@@ -91,7 +93,7 @@ public sealed class Friends(Game game) : IFeature
                 break;
             case STRANGER:
                 Refusal.If(role.IsBlocked(ask.roleid), PlayerIsBlocked);
-                role.AddBond(ask.roleid, STRANGER);
+                role.AddRelationship(ask.roleid, STRANGER);
                 break;
             case BLACKLIST:
                 Ignore(role, ask.roleid);
@@ -104,35 +106,35 @@ public sealed class Friends(Game game) : IFeature
     void RequestFriendship(Role role, long id)
     {
         Refusal.If(role.IsBlocked(id), PlayerIsBlocked);
-        Refusal.If(role.BondWith(id, FRIEND) is not null, Refusal.Failed);
-        Refusal.If(role.Bonds.SentRequests.ContainsKey(id), AlreadyRequested);
+        Refusal.If(role.RelationshipWith(id, FRIEND) is not null, Refusal.Failed);
+        Refusal.If(role.Relationships.SentRequests.ContainsKey(id), AlreadyRequested);
         Refusal.If(!HasRoom(role), ListIsFull);
-        if (role.Bonds.ReceivedRequests.ContainsKey(id))
+        if (role.Relationships.ReceivedRequests.ContainsKey(id))
         {
             AcceptRequest(role, id);
             return;
         }
-        role.Bonds.SentRequests[id] = game.Now;
+        role.Relationships.SentRequests[id] = game.Now;
         role.Send(new friend_add_apply_s2c(id));
         role.Send(new friend_send_request_success_s2c());
         if (BotPlayers.Is(id)) return;
         var other = game.Role(id);
-        Refusal.If(other.Bonds.ReceivedRequests.Count >= MaxRequests, TheirListIsFull);
-        other.Bonds.ReceivedRequests[role.Id] = game.Now;
+        Refusal.If(other.Relationships.ReceivedRequests.Count >= MaxRequests, TheirListIsFull);
+        other.Relationships.ReceivedRequests[role.Id] = game.Now;
         other.Send(new friend_be_apply_s2c(StrangerToWire(other, role.Id)));
     }
 
     /// <summary>Adds a player to the role's list of ignored players. Ends the friendship and deletes all requests between the two players.</summary>
     void Ignore(Role role, long id)
     {
-        Refusal.If(role.BondWith(id, BLACKLIST) is not null, Refusal.Failed);
-        Refusal.If(role.BondsOf(BLACKLIST).Count() >= Limit(MaxIgnoredRow), IgnoreListIsFull);
+        Refusal.If(role.RelationshipWith(id, BLACKLIST) is not null, Refusal.Failed);
+        Refusal.If(role.RelationshipsOf(BLACKLIST).Count() >= Limit(MaxIgnoredRow), IgnoreListIsFull);
         EndFriendship(role, id);
         role.Part(id, STRANGER);
-        if (role.Bonds.ReceivedRequests.ContainsKey(id)) Refuse(role, id);
-        if (role.Bonds.SentRequests.Remove(id)) role.Send(new friend_delete_apply_s2c(id));
-        if (!BotPlayers.Is(id) && game.Role(id).Bonds.ReceivedRequests.Remove(role.Id)) game.Role(id).Send(new friend_delete_be_apply_s2c(role.Id));
-        role.AddBond(id, BLACKLIST);
+        if (role.Relationships.ReceivedRequests.ContainsKey(id)) Refuse(role, id);
+        if (role.Relationships.SentRequests.Remove(id)) role.Send(new friend_delete_apply_s2c(id));
+        if (!BotPlayers.Is(id) && game.Role(id).Relationships.ReceivedRequests.Remove(role.Id)) game.Role(id).Send(new friend_delete_be_apply_s2c(role.Id));
+        role.AddRelationship(id, BLACKLIST);
     }
 
     void Delete(Role role, delete_friend_c2s ask)
@@ -155,7 +157,7 @@ public sealed class Friends(Game game) : IFeature
     /// </summary>
     void AcceptRequest(Role role, long id)
     {
-        Refusal.If(!role.Bonds.ReceivedRequests.Remove(id), Refusal.Failed);
+        Refusal.If(!role.Relationships.ReceivedRequests.Remove(id), Refusal.Failed);
         Refusal.If(!HasRoom(role), ListIsFull);
         Refusal.If(!BotPlayers.Is(id) && !HasRoom(game.Role(id)), TheirListIsFull);
         role.Send(new friend_delete_be_apply_s2c(id));
@@ -167,21 +169,21 @@ public sealed class Friends(Game game) : IFeature
     void AcceptAllRequests(Role role)
     {
         Refusal.If(!HasRoom(role), ListIsFull);
-        foreach (var id in role.Bonds.ReceivedRequests.Keys.ToArray())
+        foreach (var id in role.Relationships.ReceivedRequests.Keys.ToArray())
             if (HasRoom(role) && (BotPlayers.Is(id) || HasRoom(game.Role(id)))) AcceptRequest(role, id);
         role.Send(new friend_agree_all_success_s2c());
     }
 
     void Refuse(Role role, long id)
     {
-        Refusal.If(!role.Bonds.ReceivedRequests.Remove(id), Refusal.Failed);
+        Refusal.If(!role.Relationships.ReceivedRequests.Remove(id), Refusal.Failed);
         role.Send(new friend_delete_be_apply_s2c(id));
         RemoveSentRequest(role, id);
     }
 
     void RemoveSentRequest(Role role, long id)
     {
-        if (!BotPlayers.Is(id) && game.Role(id).Bonds.SentRequests.Remove(role.Id)) game.Role(id).Send(new friend_delete_apply_s2c(role.Id));
+        if (!BotPlayers.Is(id) && game.Role(id).Relationships.SentRequests.Remove(role.Id)) game.Role(id).Send(new friend_delete_apply_s2c(role.Id));
     }
 
     void Befriend(Role role, long id)
@@ -192,17 +194,17 @@ public sealed class Friends(Game game) : IFeature
 
     static void AddFriend(Role role, long friend)
     {
-        var isNew = !role.Bonds.EndedFriendships.ContainsKey(friend);
-        role.AddBond(friend, FRIEND);
-        if (isNew) role.Did(Deed.MadeFriend);
+        var isNew = !role.Relationships.EndedFriendships.ContainsKey(friend);
+        role.AddRelationship(friend, FRIEND);
+        if (isNew) role.Report(PlayerAction.MadeFriend);
     }
 
     /// <summary>Returns suggestions for new friends: real players before simulated ones, and players who are online before others.</summary>
     IEnumerable<long> SuggestedFriends(Role role) => game.Registry.Roles.Values.Where(id => CanBeSuggested(role, id))
         .OrderBy(BotPlayers.Is).ThenByDescending(id => game.Role(id).IsActive).ThenBy(_ => GameRandom.Next(int.MaxValue)).ToArray();
 
-    bool CanBeSuggested(Role role, long id) => id != role.Id && role.BondWith(id, FRIEND) is null && role.BondWith(id, BLACKLIST) is null
-        && !role.Bonds.SentRequests.ContainsKey(id) && !role.Bonds.ReceivedRequests.ContainsKey(id);
+    bool CanBeSuggested(Role role, long id) => id != role.Id && role.RelationshipWith(id, FRIEND) is null && role.RelationshipWith(id, BLACKLIST) is null
+        && !role.Relationships.SentRequests.ContainsKey(id) && !role.Relationships.ReceivedRequests.ContainsKey(id);
 
     /// <summary>Returns players whose names start with the text. Exact matches come first.</summary>
     IEnumerable<long> Search(Role role, string name)
@@ -212,15 +214,15 @@ public sealed class Friends(Game game) : IFeature
             .OrderBy(each => !each.Key.StartsWith(exact, StringComparison.Ordinal)).ThenBy(static each => each.Key.Length).Take(MaxSearchResults).Select(static each => each.Value);
     }
 
-    static f StrangerToWire(Role role, long id) => role.ToWire(new Bond { Role = id });
+    static f StrangerToWire(Role role, long id) => role.ToWire(new Relationship { Role = id });
 
-    static void RemoveRequests(Bonds bonds, long id)
+    static void RemoveRequests(Relationships relationships, long id)
     {
-        bonds.ReceivedRequests.Remove(id);
-        bonds.SentRequests.Remove(id);
+        relationships.ReceivedRequests.Remove(id);
+        relationships.SentRequests.Remove(id);
     }
 
-    bool HasRoom(Role role) => role.BondsOf(FRIEND).Count() < Limit(MaxFriendsRow);
+    bool HasRoom(Role role) => role.RelationshipsOf(FRIEND).Count() < Limit(MaxFriendsRow);
 
     int Limit(string row) => game.Table<friend_common_proto>().Find(row)?.value ?? 0;
 }

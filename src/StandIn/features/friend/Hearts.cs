@@ -34,8 +34,8 @@ public sealed class Hearts(Game game) : IFeature
         Add(game, ask.roleid);
         role.Send(new like_do_success_s2c(ask.roleid));
         role.Send(new like_add_liked_role_s2c(ask.roleid));
-        role.SendBonds();
-        role.Did(Deed.GaveHeart);
+        role.SendRelationships();
+        role.Report(PlayerAction.GaveHeart);
     }
 
     static HeartBook Book(Game game) => game.Store.Get<HeartBook>("hearts");

@@ -1,7 +1,7 @@
 namespace StandIn;
 
 /// <summary>Invitation codes. The owner of a code gets rewards once a new player who has entered it reaches a certain level.</summary>
-public sealed class Invitations(Game game) : IFeature, IDeedListener
+public sealed class Invitations(Game game) : IFeature, IPlayerActionListener
 {
     const int NoSuchCode = 68, TooManyTries = 69;
     const int Length = 7, MaxTriesPerDay = 5;
@@ -22,9 +22,9 @@ public sealed class Invitations(Game game) : IFeature, IDeedListener
 
     public void RemoveRole(Role role) => Codes.Owners.Remove(role.State<OwnCode>().Code);
 
-    public void Count(Role role, Deed deed, int count)
+    public void Count(Role role, PlayerAction action, int count)
     {
-        if (deed == Deed.PlayerLevel) CountInvitation(role);
+        if (action == PlayerAction.PlayerLevel) CountInvitation(role);
     }
 
     CodeBook Codes => game.Store.Get<CodeBook>("codes");

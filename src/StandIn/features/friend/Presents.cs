@@ -9,7 +9,7 @@ public sealed class Presents(Game game) : IFeature
     {
         on.Msg<friend_send_gift_c2s>(Give);
         on.Msg<friend_recv_gift_c2s>((role, ask) => role.Send(new friend_recv_gift_success_s2c(ask.roleid, Unwrap(role, [Friend(role, ask.roleid)]))));
-        on.Msg<friend_recv_all_gift_c2s>((role, _) => role.Send(new friend_recv_all_gift_success_s2c(Unwrap(role, role.BondsOf(FriendType.FRIEND)))));
+        on.Msg<friend_recv_all_gift_c2s>((role, _) => role.Send(new friend_recv_all_gift_success_s2c(Unwrap(role, role.RelationshipsOf(FriendType.FRIEND)))));
     }
 
     /// <summary>Runs before the friends feature, which sends new presents to the client.</summary>
@@ -17,8 +17,9 @@ public sealed class Presents(Game game) : IFeature
 
     public void CatchUp(Role role)
     {
-        foreach (var bond in role.BondsOf(FriendType.FRIEND).Where(bond => Game.IsOver(bond.LastReceivedDay, game.Today) && BotPlayers.Is(bond.Role) && BotPlayers.IsActive(game, bond.Role)))
-            (bond.LastReceivedDay, bond.UnopenedPresents) = (game.Today, 1);
+        foreach (var relationship in role.RelationshipsOf(FriendType.FRIEND).Where(relationship => Game.IsOver(relationship.LastReceivedDay, game.Today)
+                     && BotPlayers.Is(relationship.Role) && BotPlayers.IsActive(game, relationship.Role)))
+            (relationship.LastReceivedDay, relationship.UnopenedPresents) = (game.Today, 1);
     }
 
     /// <summary>Runs when a player is deleted. Friends who have unopened presents from this player get the value of the presents instead.</summary>
@@ -26,46 +27,46 @@ public sealed class Presents(Game game) : IFeature
     {
         foreach (var other in game.Players.Where(id => id != role.Id).Select(game.Role))
         {
-            if (other.BondWith(role.Id, FriendType.FRIEND) is not { UnopenedPresents: > 0 } bond) continue;
-            other.Give(ResourceTypeDefine.FRIEND_POINT, bond.UnopenedPresents * PointsPerPresent);
-            bond.UnopenedPresents = 0;
+            if (other.RelationshipWith(role.Id, FriendType.FRIEND) is not { UnopenedPresents: > 0 } relationship) continue;
+            other.Give(ResourceTypeDefine.FRIEND_POINT, relationship.UnopenedPresents * PointsPerPresent);
+            relationship.UnopenedPresents = 0;
         }
     }
 
     void Give(Role role, friend_send_gift_c2s ask)
     {
-        var bond = Friend(role, ask.roleid);
-        Refusal.If(!Game.IsOver(bond.LastSentDay, game.Today), Refusal.DailyLimitReached);
-        bond.LastSentDay = game.Today;
-        role.Did(Deed.SentPresent);
-        role.SendBonds();
+        var relationship = Friend(role, ask.roleid);
+        Refusal.If(!Game.IsOver(relationship.LastSentDay, game.Today), Refusal.DailyLimitReached);
+        relationship.LastSentDay = game.Today;
+        role.Report(PlayerAction.SentPresent);
+        role.SendRelationships();
         role.Send(new friend_send_gift_success_s2c(ask.roleid));
-        if (BotPlayers.Is(ask.roleid) || game.Role(ask.roleid) is not { } other || other.BondWith(role.Id, FriendType.FRIEND) is not { } back) return;
+        if (BotPlayers.Is(ask.roleid) || game.Role(ask.roleid) is not { } other || other.RelationshipWith(role.Id, FriendType.FRIEND) is not { } back) return;
         back.UnopenedPresents++;
-        other.SendBonds();
+        other.SendRelationships();
     }
 
     /// <summary>Opens presents up to the daily limit. The remaining presents can be opened on the next day.</summary>
-    rw[] Unwrap(Role role, IEnumerable<Bond> bonds)
+    rw[] Unwrap(Role role, IEnumerable<Relationship> relationships)
     {
         var today = role.Today<UnwrappedToday>();
         var count = 0;
-        foreach (var bond in bonds.Where(static bond => bond.UnopenedPresents > 0).ToArray())
+        foreach (var relationship in relationships.Where(static relationship => relationship.UnopenedPresents > 0).ToArray())
         {
-            var taken = Math.Min(bond.UnopenedPresents, MaxPerDay - today.Count);
+            var taken = Math.Min(relationship.UnopenedPresents, MaxPerDay - today.Count);
             if (taken == 0) break;
-            (bond.UnopenedPresents, bond.LastOpenedDay) = (bond.UnopenedPresents - taken, game.Today);
+            (relationship.UnopenedPresents, relationship.LastOpenedDay) = (relationship.UnopenedPresents - taken, game.Today);
             today.Count += taken;
             count += taken;
         }
         Refusal.If(count == 0, today.Count >= MaxPerDay ? Refusal.DailyLimitReached : Refusal.Failed);
         var gain = new rw(ResourceTypeDefine.FRIEND_POINT, count * PointsPerPresent, 0);
         role.Give(gain);
-        role.SendBonds();
+        role.SendRelationships();
         return [gain];
     }
 
-    static Bond Friend(Role role, long id) => role.BondWith(id, FriendType.FRIEND) ?? throw new Refusal(Refusal.Failed);
+    static Relationship Friend(Role role, long id) => role.RelationshipWith(id, FriendType.FRIEND) ?? throw new Refusal(Refusal.Failed);
 
     public sealed class UnwrappedToday
     {

@@ -13,19 +13,19 @@ public sealed class SampleFriends : IWindowSetup
         for (var i = 0; i < 6; i++)
         {
             var friend = BotPlayers.IdOf(i);
-            role.AddBond(friend, FriendType.FRIEND);
-            role.BondWith(friend, FriendType.FRIEND)!.UnopenedPresents = i % 2;
+            role.AddRelationship(friend, FriendType.FRIEND);
+            role.RelationshipWith(friend, FriendType.FRIEND)!.UnopenedPresents = i % 2;
         }
-        role.BondWith(BotPlayers.IdOf(2), FriendType.FRIEND)!.LastSentDay = role.Game.Today;
-        role.AddBond(BotPlayers.IdOf(0), FriendType.STRANGER);
-        role.AddBond(BotPlayers.IdOf(7), FriendType.STRANGER);
-        role.AddBond(BotPlayers.IdOf(8), FriendType.BLACKLIST);
-        for (var i = 9; i < 12; i++) role.Bonds.ReceivedRequests[BotPlayers.IdOf(i)] = now;
-        foreach (var (i, (own, text)) in talk.Index())
-            Talks.Receive(role, BotPlayers.IdOf(0), new Line { Channel = (int)ChatChannelType.PRIVATE, From = own ? role.Id : BotPlayers.IdOf(0), To = own
+        role.RelationshipWith(BotPlayers.IdOf(2), FriendType.FRIEND)!.LastSentDay = role.Game.Today;
+        role.AddRelationship(BotPlayers.IdOf(0), FriendType.STRANGER);
+        role.AddRelationship(BotPlayers.IdOf(7), FriendType.STRANGER);
+        role.AddRelationship(BotPlayers.IdOf(8), FriendType.BLACKLIST);
+        for (var i = 9; i < 12; i++) role.Relationships.ReceivedRequests[BotPlayers.IdOf(i)] = now;
+        foreach (var (i, (isOwn, text)) in talk.Index())
+            Talks.Receive(role, BotPlayers.IdOf(0), new Line { Channel = (int)ChatChannelType.PRIVATE, From = isOwn ? role.Id : BotPlayers.IdOf(0), To = isOwn
             ? BotPlayers.IdOf(0) : role.Id, Text = text, Time = now - 60 + i });
-        foreach (var (i, (own, text)) in publicChat.Index())
-            Talks.PostInPublic(role.Game, new Line { Channel = (int)ChatChannelType.WORLD, From = own ? role.Id : BotPlayers.IdOf(i), Text = text, Time = now - 60 + i });
+        foreach (var (i, (isOwn, text)) in publicChat.Index())
+            Talks.PostInPublic(role.Game, new Line { Channel = (int)ChatChannelType.WORLD, From = isOwn ? role.Id : BotPlayers.IdOf(i), Text = text, Time = now - 60 + i });
     }
 
     static readonly (bool IsOwn, string Text)[] talk =

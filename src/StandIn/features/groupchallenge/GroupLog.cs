@@ -24,8 +24,8 @@ public sealed class GroupLog
     public static void Update(Role role, gc_record record)
     {
         var records = role.State<GroupLog>().Records;
-        if (records.FindIndex(old => old.groupid == record.groupid) is not (>= 0 and var place)) return;
-        records[place] = record;
+        if (records.FindIndex(old => old.groupid == record.groupid) is not (>= 0 and var index)) return;
+        records[index] = record;
         role.Send(new group_challenge_update_record_s2c(record));
     }
 }

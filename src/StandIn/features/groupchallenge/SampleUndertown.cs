@@ -40,7 +40,7 @@ public sealed class SampleUndertown : IWindowSetup
         var game = role.Game;
         return new gc_record(-number, number, time,
             [.. ((Role[])[role, game.Role(BotPlayers.IdOf(number)), game.Role(BotPlayers.IdOf(number + 4))])
-            .Select((member, place) => new gc_record_member(member.Display(), [1, 1, (byte)(place == 1 ? 2 : 1)],
+            .Select((member, index) => new gc_record_member(member.Display(), [1, 1, (byte)(index == 1 ? 2 : 1)],
             [.. TeamOf(role, member).Select(static (hero, i) => new gc_record_hero(hero.Display(), HeroCount - i))], 0))], marks, marks / 20);
     }
 

@@ -39,9 +39,9 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
     (Group Group, int Outpost) RequireOutpost(Role role, int outpost)
     {
         var group = new UndertownGroups(game).RequireGroup(role);
-        var place = Array.IndexOf(group.Outposts, outpost);
-        Refusal.If(group.CurrentStage != GroupChallengeDefine.Stage.CHALLENGE || place < 0, Refusal.Failed);
-        return (group, place);
+        var index = Array.IndexOf(group.Outposts, outpost);
+        Refusal.If(group.CurrentStage != GroupChallengeDefine.Stage.CHALLENGE || index < 0, Refusal.Failed);
+        return (group, index);
     }
 
     void Challenge(Role role, group_challenge_fight_c2s ask)
@@ -86,9 +86,10 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
             marks = 0;
         }
         if (!outcome.IsWon) return new BattleEnd(false, []);
-        role.Did(Deed.WonGroupFight);
+        role.Report(PlayerAction.WonGroupFight);
         role.Won(HeroCellOpenType.FAVOR_TASK_CHALLENGE, [.. battle.Team.Where(static hero => hero.Owner() == 0).Select(static hero => hero.Id)]);
-        rw[] rewards = [new(ResourceTypeDefine.EXPRES, Experience, 0), new(ResourceTypeDefine.ESSENCE, entrance == GroupChallengeDefine.LastEntrance ? EssenceFactorAtLastEntrance * Essence : Essence, 0)];
+        var essence = entrance == GroupChallengeDefine.LastEntrance ? EssenceFactorAtLastEntrance * Essence : Essence;
+        rw[] rewards = [new(ResourceTypeDefine.EXPRES, Experience, 0), new(ResourceTypeDefine.ESSENCE, essence, 0)];
         return new BattleEnd(true, marks > 0 ? [.. rewards, new(ResourceTypeDefine.GROUP_POINT, marks, 0)] : rewards);
     }
 

@@ -200,13 +200,13 @@ sealed class UndertownGroups(Game game)
         if (!BotPlayers.Is(id)) game.Role(id).Send(new group_challenge_be_kicked_s2c((byte)reason));
     }
 
-    /// <param name="word">The message that members receive after their removal from the group.</param>
-    public void End(Group group, base_message word)
+    /// <param name="notification">The message that members receive after their removal from the group.</param>
+    public void End(Group group, base_message notification)
     {
         foreach (var player in Players(group).ToArray())
         {
             RemoveMember(group, group.Find(player.Id)!);
-            player.Send(word);
+            player.Send(notification);
         }
         Book.Groups.Remove(group.Id);
     }
@@ -259,6 +259,6 @@ sealed class UndertownGroups(Game game)
         var own = group.Members.Find(member => member.Role == viewer)!;
         return new gc_record(group.Id, group.Entrance, 0, [.. group.Members.Select(member => new gc_record_member(game.Role(member.Role).Display(), [.. member.Results],
             [.. member.Heroes.Select(hero => new gc_record_hero(UndertownFights.HeroForViewer(viewer, member, hero).Display(), member.HeroVictories.GetValueOrDefault(hero.Id)))],
-            (byte)(game.Role(viewer).BondWith(member.Role, FriendType.FRIEND) is null ? 0 : 1)))], own.UnclaimedMarks, own.UnclaimedGoodwill);
+            (byte)(game.Role(viewer).RelationshipWith(member.Role, FriendType.FRIEND) is null ? 0 : 1)))], own.UnclaimedMarks, own.UnclaimedGoodwill);
     }
 }

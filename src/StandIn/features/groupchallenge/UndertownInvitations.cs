@@ -89,7 +89,7 @@ public sealed class UndertownInvitations(Game game) : IFeature
         var group = groups.RequireGroup(role);
         var taken = group.ActiveMembers.Select(static member => member.Role).ToHashSet();
         var entrance = game.Table<group_challenge_entrance_proto>().FindById(group.Entrance)!;
-        var friends = role.BondsOf(FriendType.FRIEND).Select(static bond => bond.Role).ToHashSet();
+        var friends = role.RelationshipsOf(FriendType.FRIEND).Select(static relationship => relationship.Role).ToHashSet();
         var players = game.Players.Where(id => game.Role(id) is { IsActive: true } player && player.Has(FunctionOpenDefine.FUNC_GROUP_CHALLENGE) && Undertown.HasReachedEntrance(player, entrance));
         var bots = friends.Where(BotPlayers.Is).Concat(Enumerable.Range(game.Today, BotPlayers.Count).Select(static i => BotPlayers.IdOf(i * 7 % BotPlayers.Count)))
             .Distinct().Where(id => BotPlayers.ExistsIn(game, id));

@@ -66,7 +66,7 @@ public sealed class GuildGifts(Game game) : IFeature, IMembershipListener
         var rewards = role.Award(row.rewards);
         guild.Give(wish, role.Id);
         guild.AddExperience(experience);
-        role.Did(Deed.GaveToGuildMember);
+        role.Report(PlayerAction.GaveToGuildMember);
         role.Send(new guild_donate_donate_success_s2c(rewards));
     }
 

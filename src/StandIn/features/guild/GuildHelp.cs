@@ -37,7 +37,7 @@ public sealed class GuildHelp(Game game) : IFeature
         day.Marks += paid;
         role.Give(ResourceTypeDefine.GUILD_SCORE, paid);
         guild.AddExperience(experience * helped);
-        role.Did(Deed.HelpedGuild, helped);
+        role.Report(PlayerAction.HelpedGuild, helped);
         // Sends all guild marks (a currency) that the player has earned by helping, even those above the daily limit. The client subtracts the excess
         // itself.
         role.Send(new guild_help_all_s2c(earned));

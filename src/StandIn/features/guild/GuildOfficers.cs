@@ -77,7 +77,9 @@ public sealed class GuildOfficers(Game game) : IFeature
         {
             var guild = role.GuildFor(GuildLimit.CHANGE_SET);
             GuildChecks.CheckSettings(game, ask.symbol, ask.sill, ask.language, guild);
-            (guild[GuildDefine.SYMBOL], guild[GuildDefine.SILL], guild[GuildDefine.GUILD_LANGUAGE]) = (ask.symbol, ask.sill, ask.language);
+            guild[GuildDefine.SYMBOL] = ask.symbol;
+            guild[GuildDefine.SILL] = ask.sill;
+            guild[GuildDefine.GUILD_LANGUAGE] = ask.language;
             role.Send(new guild_modify_option_success_s2c());
         });
         on.Msg<guild_modify_notice_c2s>((role, ask) =>
@@ -92,7 +94,7 @@ public sealed class GuildOfficers(Game game) : IFeature
             var ((grounds, signs), first) = (role.GuildFor().EmblemParts(), game.Table<guild_symbol_proto>().First()!);
             role.Send(new guild_unlock_symbol_s2c(Bytes(grounds), Bytes(first.bgcolor), Bytes(signs), Bytes(first.iconcolor)));
         });
-        on.Msg<guild_query_achieves_c2s>((role, _) => role.Send(new guild_achieves_s2c(role.GuildFor().Deeds())));
+        on.Msg<guild_query_achieves_c2s>((role, _) => role.Send(new guild_achieves_s2c(role.GuildFor().Achievements())));
         on.Msg<guild_query_logs_c2s>((role, _) => role.Send(new guild_logs_s2c([.. role.GuildFor().Log.Select(ToWire)])));
     }
 

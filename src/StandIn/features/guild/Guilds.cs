@@ -5,7 +5,7 @@ namespace StandIn;
 /// </summary>
 public sealed class Guilds(Game game) : IFeature, IChatGroup
 {
-    const byte AnyLanguage = 255, AllLanguages = 0;
+    const byte NoFilter = 255, EveryLanguage = 0;
     const int PageSize = 20;
 
     public void Register(Routes on)
@@ -16,7 +16,9 @@ public sealed class Guilds(Game game) : IFeature, IChatGroup
         on.Msg<guild_query_list_c2s>((role, ask) =>
         {
             var search = role.State<GuildSearch>();
-            (search.Language, search.HidesClosed, search.ShownCount) = (ask.language, ask.filter_closed != 0, 0);
+            search.Language = ask.language;
+            search.HidesClosed = ask.filter_closed != 0;
+            search.ShownCount = 0;
             role.Send(new guild_list_s2c(NextPage(search)));
         });
         on.Msg<guild_drop_down_list_c2s>((role, _) => role.Send(new guild_list_append_s2c(NextPage(role.State<GuildSearch>()))));
@@ -113,7 +115,7 @@ public sealed class Guilds(Game game) : IFeature, IChatGroup
         return game.GuildRegistry.Names.Values.Select(id => new Guild(game, id)).ToArray();
     }
 
-    static bool MatchesLanguage(Guild guild, byte language) => language is AnyLanguage or AllLanguages || guild[GuildDefine.GUILD_LANGUAGE] == language;
+    static bool MatchesLanguage(Guild guild, byte language) => language is NoFilter or EveryLanguage || guild[GuildDefine.GUILD_LANGUAGE] == language;
 
     static bool ContainsText(string text, string part) => text.Contains(part.Trim(), StringComparison.OrdinalIgnoreCase);
 

@@ -11,7 +11,7 @@ public sealed class BiographyProgress
 /// Heroes reveal chapters of their biographies at certain levels, at certain levels of trust, or once the player gets a certain item or another hero.
 /// Unlocked chapters stay unlocked.
 /// </summary>
-public sealed class Biographies : IFeature, IDeedListener
+public sealed class Biographies : IFeature, IPlayerActionListener
 {
     const int ByTrust = 1, ByItem = 2, ByFriend = 3, ByLevel = 4;
 
@@ -23,21 +23,21 @@ public sealed class Biographies : IFeature, IDeedListener
 
     public void CatchUp(Role role) => SendNewChapters(role);
 
-    public void Count(Role role, Deed deed, int count)
+    public void Count(Role role, PlayerAction action, int count)
     {
-        if (deed is Deed.TrainedHero or Deed.RaisedTrustLevel) SendNewChapters(role);
+        if (action is PlayerAction.TrainedHero or PlayerAction.RaisedTrustLevel) SendNewChapters(role);
     }
 
     static void SendNewChapters(Role role)
     {
-        var told = role.State<BiographyProgress>().UnlockedChapters;
+        var unlocked = role.State<BiographyProgress>().UnlockedChapters;
         foreach (var hero in role.Company.Heroes)
         {
             var conditions = role.HeroRow(hero.Proto).biography_opentype;
             for (byte chapter = 1; chapter <= conditions.Count; chapter++)
             {
-                if (told.GetValueOrDefault(hero.Proto)?.Contains(chapter) == true || !IsMet(role, hero, conditions[chapter - 1].list)) continue;
-                if (!told.TryGetValue(hero.Proto, out var chapters)) told[hero.Proto] = chapters = [];
+                if (unlocked.GetValueOrDefault(hero.Proto)?.Contains(chapter) == true || !IsMet(role, hero, conditions[chapter - 1].list)) continue;
+                if (!unlocked.TryGetValue(hero.Proto, out var chapters)) unlocked[hero.Proto] = chapters = [];
                 chapters.Add(chapter);
                 role.Send(new biography_unlock_s2c(hero.Proto, chapter));
             }

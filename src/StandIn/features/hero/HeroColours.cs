@@ -31,7 +31,7 @@ public sealed class HeroColours : IFeature
             foreach (var tint in ask.list) tints[tint.part_index - 1] = [tint.h, tint.s, tint.v];
             dyed.ClothesColours = tints;
         });
-        role.Did(Deed.DyedHero, [hero.Id]);
+        role.Report(PlayerAction.DyedHero, [hero.Id]);
         role.Send(new hero_tint_s2c(hero.Id, ask.list));
     }
 

@@ -38,7 +38,7 @@ public sealed class HeroGrowth(Game game) : IFeature
         Refusal.If(hero.Level >= Math.Min(role.LevelCap(hero), role.TrainingLevelCap), Refusal.MaxLevelReached);
         role.Pay(Shared.ResourceTypeDefine.ESSENCE, Math.Max(0, role.ExperienceToNextLevel(hero) - hero.Experience));
         role.Change(hero, grown => (grown.Level, grown.Experience) = (grown.Level + 1, 0));
-        role.Did(Deed.TrainedHero, [hero.Id]);
+        role.Report(PlayerAction.TrainedHero, [hero.Id]);
         role.Send(new hero_enhance_levelup_s2c(hero.Id, hero.Level));
         role.RaiseWeakHeroes();
     }
@@ -51,7 +51,7 @@ public sealed class HeroGrowth(Game game) : IFeature
         foreach (var price in role.HeroRow(hero.Proto).break_prop[hero.BreakThroughs].list.Chunk(2)) role.Pay(price[0], price[1]);
         var gains = role.Change(hero, grown => grown.BreakThroughs++);
         AddChoice(role, hero);
-        role.Did(Deed.BrokeThrough);
+        role.Report(PlayerAction.BrokeThrough);
         role.Send(new hero_enhance_break_s2c(hero.Id, gains, [.. hero.OfferedSpecialities]));
         role.RaiseWeakHeroes();
         if (hero.OfferedSpecialities.Count > 0) role.SendSpecialityChoice();
@@ -71,7 +71,7 @@ public sealed class HeroGrowth(Game game) : IFeature
         role.Give(returned);
         var gains = role.Change(hero, grown => (grown.Awakenings, grown.Level) = (grown.Awakenings + 1, grown.Level + step.level));
         AddChoice(role, hero);
-        role.Did(Deed.BrokeThrough);
+        role.Report(PlayerAction.BrokeThrough);
         role.Send(new hero_enhance_weak_success_s2c(hero.Id, hero.Awakenings, returned, hero.Proto, 0, [.. hero.OfferedSpecialities], gains));
         if (hero.OfferedSpecialities.Count > 0) role.SendSpecialityChoice();
     }

@@ -43,6 +43,9 @@ public sealed class SampleHeroes() : Showcase(new()
         foreach (var hero in heroIds) if (!role.Company.Heroes.Exists(own => own.Proto == hero)) role.Join(hero);
         while (role.Company.Heroes.Count(static own => own.Proto == Rowan) < 4) role.Join(Rowan);
         var grown = role.Company.Heroes.Find(static hero => hero.Proto == Rowan)!;
-        (grown.Level, grown.BreakThroughs, grown.Trust, grown.TrustLevel) = (45, 3, 120, 3);
+        grown.Level = 45;
+        grown.BreakThroughs = 3;
+        grown.Trust = 120;
+        grown.TrustLevel = 3;
     }
 }

@@ -72,7 +72,9 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
     {
         var (house, hour) = (role.State<Boathouse>(), game.Hour);
         if (house.Crew.Count == 0) return;
-        var (landed, latest, isNewHour) = (0, 0, house.Hour < hour);
+        var landed = 0;
+        var latest = 0;
+        var isNewHour = house.Hour < hour;
         while (true)
         {
             for (; house.LandedBoats < house.Boats.Count && LandingTimeOf(house, house.LandedBoats) <= game.Now + ClockToleranceSeconds; house.LandedBoats++, landed++)
@@ -135,7 +137,7 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
         role.Send(new auto_benefit_members_update_s2c(CrewToWire(house)));
     }
 
-    bool IsOpen(Role role, int place) => game.Table<auto_benefit_pos_proto>().FindById(place) is { } row && (row.pre_section == 0 || role.Journey.PassCounts.ContainsKey(row.pre_section));
+    bool IsOpen(Role role, int position) => game.Table<auto_benefit_pos_proto>().FindById(position) is { } row && (row.pre_section == 0 || role.Journey.PassCounts.ContainsKey(row.pre_section));
 
     int LandingTimeOf(Boathouse house, int boat) => game.StartOfHour(house.Hour) + house.Boats[boat].second;
 
@@ -219,7 +221,7 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
         role.Receive(Mail.NoRoom, rewards);
         if (house.Boats.Count == 0) RescheduleBoats(role, house);
         SendStore(role, house, AUTO_BENEFIT_COLLECT_UPDATE_TYPE.REFRESH_SELF);
-        role.Did(Deed.EmptiedBoathouse);
+        role.Report(PlayerAction.EmptiedBoathouse);
         return rewards;
     }
 

@@ -42,7 +42,7 @@ public sealed class Amulets(Game game) : IFeature
         Refusal.If(amulet.Level >= next.level, Refusal.TooEarly);
         role.Pay(ResourceTypeDefine.DROP_TYPE_BATTERY, game.Table<amulet_level_proto>().FindById(amulet.Level)!.needresource);
         role.Change(amulet, grown => grown.Level++);
-        role.Did(Deed.AmuletLevel);
+        role.Report(PlayerAction.AmuletLevel);
         role.Send(new amulet_levelup_success_s2c(amulet.Slot));
     }
 
@@ -81,7 +81,12 @@ public sealed class Amulets(Game game) : IFeature
         role.Pay(ResourceTypeDefine.GOLD, (prices.FindById(amulet.Resets + 1) ?? prices.Last()!).speed);
         role.Give(ResourceTypeDefine.DROP_TYPE_BATTERY, Enumerable.Range(1, amulet.Level - 1).Sum(level => game.Table<amulet_level_proto>().FindById(level)!.needresource));
         role.Give(ResourceTypeDefine.DROP_TYPE_ENERGY_CORE, Enumerable.Range(1, amulet.Grade).Sum(grade => game.Table<amulet_grade_proto>().FindById(grade)!.needcore));
-        role.Change(amulet, fresh => (fresh.Level, fresh.Grade, fresh.Experience) = (1, 0, 0));
+        role.Change(amulet, fresh =>
+        {
+            fresh.Level = 1;
+            fresh.Grade = 0;
+            fresh.Experience = 0;
+        });
         amulet.Resets++;
         role.Send(new amulet_update_reset_times_s2c(amulet.Id, amulet.Resets));
         role.Send(new amulet_reset_success_s2c(amulet.Slot));

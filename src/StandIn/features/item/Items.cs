@@ -35,25 +35,25 @@ public sealed class Items(Game game) : IFeature
         var robot = role.ItemAt(ask.slot);
         Refusal.If(ask.index is not (1 or 2) || role.TypeOf(robot.Proto) != ItemDefine.ItemType.EQUIP, Refusal.Failed);
         Refusal.If(ask.index == 2 && hero.BreakThroughs < game.Table<hero_break_limit_proto>().Count, Refusal.TooEarly);
-        var place = ask.index - 1;
+        var index = ask.index - 1;
         var wearer = robot.IsWorn ? role.Company.Heroes.Find(each => each.RobotSlots.Contains(robot.Slot)) : null;
         if (wearer is not null) role.HeroAtHome(wearer.Id);
-        var gains = wearer == hero && hero.RobotSlots[place] == robot.Slot ? Unequip(role, hero, place) : Equip(role, hero, place, robot, wearer);
-        role.Did(Deed.RobotsEquipped);
+        var gains = wearer == hero && hero.RobotSlots[index] == robot.Slot ? Unequip(role, hero, index) : Equip(role, hero, index, robot, wearer);
+        role.Report(PlayerAction.RobotsEquipped);
         role.Send(new item_equip_success_s2c(robot.Slot, hero.Id, gains));
     }
 
-    static kvobject[] Unequip(Role role, Hero hero, int place)
+    static kvobject[] Unequip(Role role, Hero hero, int index)
     {
-        var robot = role.ItemAt(hero.RobotSlots[place]);
-        var gains = role.Change(hero, each => each.RobotSlots = ReplaceSlot(each.RobotSlots, place, 0));
+        var robot = role.ItemAt(hero.RobotSlots[index]);
+        var gains = role.Change(hero, each => each.RobotSlots = ReplaceSlot(each.RobotSlots, index, 0));
         role.Change(robot, item => item.Slot = role.FindFreeSlot(item.Proto));
         return gains;
     }
 
-    static kvobject[] Equip(Role role, Hero hero, int place, BagItem robot, Hero? wearer)
+    static kvobject[] Equip(Role role, Hero hero, int index, BagItem robot, Hero? wearer)
     {
-        var old = hero.RobotSlots[place] > 0 ? role.ItemAt(hero.RobotSlots[place]) : null;
+        var old = hero.RobotSlots[index] > 0 ? role.ItemAt(hero.RobotSlots[index]) : null;
         if (wearer is not null) role.Change(wearer, each => each.RobotSlots = ReplaceSlot(each.RobotSlots, Array.IndexOf(each.RobotSlots, robot.Slot), 0));
         if (!robot.IsWorn)
         {
@@ -61,12 +61,12 @@ public sealed class Items(Game game) : IFeature
             role.Change(robot, item => item.Slot = Enumerable.Range(ItemDefine.EQUIP_SLOT_INDEX, ItemDefine.EQUIP_SLOT_ENDEX).First(slot => !worn.Contains(slot)));
         }
         // Puts the old robot back into the bag. There is always room for it, since the new robot has just left its slot in the bag.
-        if (old is not null) role.Change(hero, each => each.RobotSlots = ReplaceSlot(each.RobotSlots, place, 0));
+        if (old is not null) role.Change(hero, each => each.RobotSlots = ReplaceSlot(each.RobotSlots, index, 0));
         if (old is not null) role.Change(old, item => item.Slot = role.FindFreeSlot(item.Proto));
-        return role.Change(hero, each => each.RobotSlots = ReplaceSlot(each.RobotSlots, place, robot.Slot));
+        return role.Change(hero, each => each.RobotSlots = ReplaceSlot(each.RobotSlots, index, robot.Slot));
     }
 
-    static int[] ReplaceSlot(int[] gear, int place, int slot) => place == 0 ? [slot, gear[1]] : [gear[0], slot];
+    static int[] ReplaceSlot(int[] gear, int index, int slot) => index == 0 ? [slot, gear[1]] : [gear[0], slot];
 
     void Use(Role role, BagItem item, int count)
     {

@@ -16,11 +16,11 @@ public sealed class ServerList(Game game) : IFeature
 
     object Server()
     {
-        var door = game.Door;
+        var loginQueue = game.LoginQueue;
         return new
         {
-            platform = "local", domain = "127.0.0.1", server = Id, servername = "SERVER_LANTERN_HILL_STR", uniqueserverid = Id, state = door.State,
-            maintained_str = door.Notice, game_port = $"{game.Ports.Web}",
+            platform = "local", domain = "127.0.0.1", server = Id, servername = "SERVER_LANTERN_HILL_STR", uniqueserverid = Id, state = loginQueue.State,
+            maintained_str = loginQueue.Notice, game_port = $"{game.Ports.Web}",
         };
     }
 

@@ -97,7 +97,7 @@ public sealed class Mail(Game game) : IFeature
     {
         var guild = role.Circle(ChatChannelType.GUILD);
         Refusal.If(guild is null || !guild.MayWrite(role), Refusal.Failed);
-        return guild!.Members(role).Where(member => BotPlayers.Is(member) || role.Game.Role(member).BondWith(role.Id, FriendType.BLACKLIST) is null);
+        return guild!.Members(role).Where(member => BotPlayers.Is(member) || role.Game.Role(member).RelationshipWith(role.Id, FriendType.BLACKLIST) is null);
     }
 
     long Recipient(Role role, string name)
@@ -174,7 +174,9 @@ public sealed class Mail(Game game) : IFeature
     {
         var box = role.State<Mailbox>();
         if (!IsFromTown(letter)) MakeRoom(role, box);
-        (letter.Id, letter.Time, letter.ArrivalLoginDays) = (++box.LastId, role.Game.Now, role.State<RoleRecord>().LoginDays);
+        letter.Id = ++box.LastId;
+        letter.Time = role.Game.Now;
+        letter.ArrivalLoginDays = role.State<RoleRecord>().LoginDays;
         box.Letters.Add(letter);
         role.Send(new mail_arrived_s2c(ToWire(role, letter)));
     }
@@ -246,8 +248,8 @@ public sealed class Mail(Game game) : IFeature
 
     static void RemoveAll(Role role, IReadOnlyCollection<Letter> letters)
     {
-        var gone = letters.ToHashSet();
-        role.State<Mailbox>().Letters.RemoveAll(gone.Contains);
+        var removed = letters.ToHashSet();
+        role.State<Mailbox>().Letters.RemoveAll(removed.Contains);
         role.Send(new mail_delete_all_s2c([.. letters.Select(static letter => letter.Id)]));
         SendMore(role);
     }
@@ -262,7 +264,7 @@ public sealed class Mail(Game game) : IFeature
         const int atOnce = 50;
         var box = role.State<Mailbox>();
         box.UnsentLetters.IntersectWith(box.Letters.Select(static letter => letter.Id));
-        for (var told = 0; told < atOnce && box.UnsentLetters.Count > 0 && box.Letters.Count - box.UnsentLetters.Count < MaxLettersAtLogin; told++)
+        for (var sent = 0; sent < atOnce && box.UnsentLetters.Count > 0 && box.Letters.Count - box.UnsentLetters.Count < MaxLettersAtLogin; sent++)
         {
             var next = box.Letters.Find(letter => letter.Id == box.UnsentLetters.Min)!;
             box.UnsentLetters.Remove(next.Id);
@@ -296,9 +298,9 @@ public sealed class Mail(Game game) : IFeature
     /// <summary>Returns a letter's plain text, or the number of a text that the client translates.</summary>
     static (string Plain, msg_str Built) TextToWire(Role role, Letter letter, string text)
     {
-        const uint word = 5001;
+        const uint textKey = 5001;
         var row = IsFromTown(letter) ? role.Game.Table<server_language>()._table.FirstOrDefault(row => row.wordkey == text) : null;
-        return row is null ? (text, new msg_str(0, [])) : ("", new msg_str(row.Number, [.. letter.TextArguments.Select(static each => new kvobject { key = word, value = each })]));
+        return row is null ? (text, new msg_str(0, [])) : ("", new msg_str(row.Number, [.. letter.TextArguments.Select(static each => new kvobject { key = textKey, value = each })]));
     }
 }
 

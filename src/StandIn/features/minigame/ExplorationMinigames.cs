@@ -27,7 +27,12 @@ public sealed class ExplorationMinigames(Game game) : IFeature
         on.Msg<explore_mini_game_union_map_quit_c2s>(static (role, _) => Quit(role, MINIGFAMETYPE.UNIONMAP));
     }
 
-    public static void Meet(Run run) => (run.Visit, run.Minigame, run.MinigameOfferTime) = (SiteVisit.Game, Game.Any(Enum.GetValues<MINIGFAMETYPE>()), 0);
+    public static void Meet(Run run)
+    {
+        run.Visit = SiteVisit.Game;
+        run.Minigame = Game.Any(Enum.GetValues<MINIGFAMETYPE>());
+        run.MinigameOfferTime = 0;
+    }
 
     /// <summary>Offers a game. If the offer is repeated, keeps the time of the first one, since the client may already be playing.</summary>
     public static void Offer(Role role, Run run)
@@ -74,7 +79,7 @@ public sealed class ExplorationMinigames(Game game) : IFeature
         var run = ExplorationSites.RequireVisit(role, SiteVisit.Game);
         Refusal.If(run.Minigame != type, Refusal.NotFound);
         run.Visit = SiteVisit.None;
-        if (isWon) role.Did(Deed.WonMinigame);
+        if (isWon) role.Report(PlayerAction.WonMinigame);
         var rewards = RewardLists.Together(RewardLists.All(isWon ? won : lost));
         role.Win(rewards);
         return rewards;

@@ -2,7 +2,7 @@ namespace StandIn;
 
 // Tasks that earn stamps. Some are new each day. The others belong to the chapters of the pass's story, which are unlocked at certain levels of the
 // pass.
-public sealed partial class LampPass : IDeedListener
+public sealed partial class LampPass : IPlayerActionListener
 {
     const int FirstTask = 810_001, FirstStoryTask = 811_000;
 
@@ -15,26 +15,26 @@ public sealed partial class LampPass : IDeedListener
     static linkage_q[] ToWire(Role role, List<TaskRecord> tasks)
     {
         role.RemoveUnknownTasks(tasks);
-        return [.. tasks.Select((task, place) => ToWire(role, task, place))];
+        return [.. tasks.Select((task, index) => ToWire(role, task, index))];
     }
 
     /// <summary>Sends the task's position, counted from 1, since clients identify tasks by it.</summary>
-    static linkage_q ToWire(Role role, TaskRecord task, int place)
+    static linkage_q ToWire(Role role, TaskRecord task, int index)
     {
         var state = role.ToWire(task);
-        return new linkage_q((byte)(place + 1), 0, task.Id, state.value, (byte)state.state);
+        return new linkage_q((byte)(index + 1), 0, task.Id, state.value, (byte)state.state);
     }
 
     static TaskRecord TaskAt(List<TaskRecord>? tasks, int index) => tasks?.ElementAtOrDefault(index - 1) ?? throw new Refusal(Refusal.Failed);
 
-    public void Count(Role role, Deed deed, int count)
+    public void Count(Role role, PlayerAction action, int count)
     {
         if (!SeasonalEvents.HasJoined(role, this)) return;
         var record = Of(role);
-        foreach (var (place, task) in record.Tasks.Index())
-            if (role.Advance(task, deed, count)) role.Send(new linkage_update_day_quest_s2c(ToWire(role, task, place)));
-        foreach (var (place, task) in record.ChapterTasks.Values.SelectMany(static tasks => tasks.Index()))
-            if (role.Advance(task, deed, count)) role.Send(new linkage_update_step_quest_s2c(ToWire(role, task, place)));
+        foreach (var (index, task) in record.Tasks.Index())
+            if (role.Advance(task, action, count)) role.Send(new linkage_update_day_quest_s2c(ToWire(role, task, index)));
+        foreach (var (index, task) in record.ChapterTasks.Values.SelectMany(static tasks => tasks.Index()))
+            if (role.Advance(task, action, count)) role.Send(new linkage_update_step_quest_s2c(ToWire(role, task, index)));
     }
 
     List<TaskRecord> NewTasks(Role role, List<TaskRecord> known, int count)
@@ -46,12 +46,12 @@ public sealed partial class LampPass : IDeedListener
     }
 
     /// <summary>Whether a task can still be completed today. Some actions have a daily limit, which the player may have used up.</summary>
-    bool CanBeDoneToday(Role role, quest_protoItem row) => row.maxval <= (Deed)row.desType switch
+    bool CanBeDoneToday(Role role, quest_protoItem row) => row.maxval <= (PlayerAction)row.desType switch
     {
-        Deed.FinishedDailyTask => game.Get<Tasks>().ClaimableDailyTasks(role, 0),
-        Deed.GreetedMascot => Mascots.LeftToday(role),
-        Deed.TalkedToHero => game.Get<Greetings>().TalksLeftToday(role),
-        Deed.WonDuel => game.Get<Arena>().FightsLeftToday(role),
+        PlayerAction.FinishedDailyTask => game.Get<Tasks>().ClaimableDailyTasks(role, 0),
+        PlayerAction.GreetedMascot => Mascots.LeftToday(role),
+        PlayerAction.TalkedToHero => game.Get<Greetings>().TalksLeftToday(role),
+        PlayerAction.WonDuel => game.Get<Arena>().FightsLeftToday(role),
         _ => int.MaxValue,
     };
 
@@ -97,8 +97,8 @@ public sealed partial class LampPass : IDeedListener
     int StampsOf(Role role, PassRecord record, TaskRecord task)
     {
         var stamps = StampsOf(role, task);
-        var told = record.ChapterTasks.Values.Count(static tasks => tasks.TrueForAll(static step => step.IsClaimed));
-        return stamps + LinkageRules.Extra(LinkageRules.DayRate(game.Table<linkage_step_proto>(), told), stamps);
+        var completed = record.ChapterTasks.Values.Count(static tasks => tasks.TrueForAll(static step => step.IsClaimed));
+        return stamps + LinkageRules.Extra(LinkageRules.DayRate(game.Table<linkage_step_proto>(), completed), stamps);
     }
 
     static int StampsOf(Role role, TaskRecord task) => role.Task(task.Id).reward[0].list[1];

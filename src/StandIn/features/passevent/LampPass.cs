@@ -155,7 +155,7 @@ public sealed partial class LampPass(Game game) : IFeature, ISeasonalEvent, IRes
         {
             role.Send(new linkage_levelup_s2c(record.Level));
             foreach (var chapter in OpenChapters(role, record)) role.Send(new linkage_add_step_quest_s2c(ToWire(role, record, chapter)));
-            role.Did(Deed.ReachedPassLevel, record.Level - before);
+            role.Report(PlayerAction.ReachedPassLevel, record.Level - before);
         }
         role.Send(new linkage_update_score_s2c(record.Stamps));
         if (gold > 0) role.Give(ResourceTypeDefine.GOLD, gold);

@@ -68,8 +68,12 @@ public sealed class Recruiting(Game game) : IFeature
 
     public void OnLogin(Role role)
     {
-        var (tavern, week, counter) = (role.State<Tavern>(), Stage, Counter.At(game));
-        (tavern.SentSpecialGuestState, tavern.SentCounterState, tavern.SentPool) = (week.State, counter.State, RegularPoolId);
+        var tavern = role.State<Tavern>();
+        var week = Stage;
+        var counter = Counter.At(game);
+        tavern.SentSpecialGuestState = week.State;
+        tavern.SentCounterState = counter.State;
+        tavern.SentPool = RegularPoolId;
         role.Send(new bar_init_s2c(RegularPoolId, week.State, week.Left, EnhancedTagOf(tavern), tavern.GuestCount, counter.State, counter.Left, Bought(role, counter)));
         SendDrawsLeft(role, tavern);
     }
@@ -80,13 +84,17 @@ public sealed class Recruiting(Game game) : IFeature
     public void CatchUp(Role role)
     {
         if (!role.IsPlaying) return;
-        var (tavern, week, counter) = (role.State<Tavern>(), Stage, Counter.At(game));
+        var tavern = role.State<Tavern>();
+        var week = Stage;
+        var counter = Counter.At(game);
         var pool = RegularPoolId;
         tavern.HasPoolJustChanged = (week.State, pool) != (tavern.SentSpecialGuestState, tavern.SentPool);
         if (pool != tavern.SentPool) role.Send(new bar_special_card_pool_update_s2c(pool));
         if (week.State != tavern.SentSpecialGuestState) role.Send(new bar_time_limt_act_update_s2c(week.State, week.Left));
         if (counter.State != tavern.SentCounterState) SendCounter(role, tavern, week, counter);
-        (tavern.SentSpecialGuestState, tavern.SentCounterState, tavern.SentPool) = (week.State, counter.State, pool);
+        tavern.SentSpecialGuestState = week.State;
+        tavern.SentCounterState = counter.State;
+        tavern.SentPool = pool;
     }
 
     /// <summary>
@@ -116,7 +124,7 @@ public sealed class Recruiting(Game game) : IFeature
         var tokens = Counter.At(game).State == Season.Running ? TokensPerGuest * count : 0;
         role.Give(ResourceTypeDefine.DROP_TYPE_BAR_SCORE, tokens);
         tavern.GuestCount += count;
-        role.Did(Deed.RecruitedHero, count);
+        role.Report(PlayerAction.RecruitedHero, count);
         role.Send(new bar_draw_times_update_s2c(tavern.GuestCount));
         SendDrawsLeft(role, tavern);
         role.Send(new bar_draw_success_s2c(0, ask.times_type, guests, strangers, tokens));

@@ -87,7 +87,9 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
         Refusal.If(Days.At(game).State != Season.Running || !IsOpen(role, ask.type), Refusal.TooEarly);
         var group = GroupOf(role, ask.type, ask.index, RecruitState.Random);
         var (pool, tavern) = (new HeroDraw(game, game.Table<pre_recruit_card_pool_proto>().First()!.herolist, []), new Tavern());
-        (group.State, group.RevealTime, group.Heroes) = ((byte)RecruitState.Buy, game.Now, [.. Enumerable.Range(0, GroupSize).Select(_ => pool.Draw(tavern))]);
+        group.State = (byte)RecruitState.Buy;
+        group.RevealTime = game.Now;
+        group.Heroes = [.. Enumerable.Range(0, GroupSize).Select(_ => pool.Draw(tavern))];
         role.Send(new pre_recruit_update_button_s2c(ToWire(group), ask.type));
         role.Send(new pre_recruit_rand_result_s2c(ask.type, ask.index));
     }
@@ -181,7 +183,11 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
         get
         {
             var (pioneers, days) = (game.Store.Get<GuestListPioneers>(nameof(GuestListPioneers)), Days.At(game));
-            if (days.State == Season.Running && pioneers.EventNumber != days.Number) (pioneers.EventNumber, pioneers.First, pioneers.Second) = (days.Number, 0, 0);
+            if (days.State == Season.Running && pioneers.EventNumber != days.Number)
+            {
+                pioneers.EventNumber = days.Number;
+                pioneers.First = pioneers.Second = 0;
+            }
             return pioneers;
         }
     }

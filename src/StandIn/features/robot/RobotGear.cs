@@ -69,7 +69,7 @@ public sealed class RobotGear(Game game) : IFeature
         role.Send(new robot_remove_ic_success_s2c(robot.Slot));
     }
 
-    static Chip ChipAt(BagItem robot, int place) => robot.Chips.GetValueOrDefault(place) ?? throw new Refusal(Refusal.Failed);
+    static Chip ChipAt(BagItem robot, int slot) => robot.Chips.GetValueOrDefault(slot) ?? throw new Refusal(Refusal.Failed);
 
     static BagItem ChipIn(Role role, int slot)
     {
@@ -78,10 +78,10 @@ public sealed class RobotGear(Game game) : IFeature
         return chip;
     }
 
-    static void ChangeChips(Role role, BagItem robot, int place, Action change) => role.ChangeRobot(robot, () =>
+    static void ChangeChips(Role role, BagItem robot, int slot, Action change) => role.ChangeRobot(robot, () =>
     {
         change();
-        role.Send(new item_ic_update_s2c(robot.Id, robot.ChipSlotToWire(place)));
+        role.Send(new item_ic_update_s2c(robot.Id, robot.ChipSlotToWire(slot)));
     });
 
     int ColourOf(int proto) => game.Table<robot_ic_proto>().FindById(proto)?.color ?? 0;

@@ -3,7 +3,7 @@ using static Shared.BuildingDefine;
 namespace StandIn;
 
 /// <summary>The robot works, which turn three materials into a robot. This takes some time, and the player then chooses one of two results.</summary>
-public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
+public sealed partial class RobotWorks(Game game) : IFeature, IPlayerActionListener
 {
     /// <summary>Requests may arrive this many seconds too early, since clients' clocks may be ahead.</summary>
     const int ClockToleranceSeconds = 2;
@@ -73,9 +73,9 @@ public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
         foreach (var maker in WorkshopOf(role).Makers.Where(IsDone)) Finish(role, maker);
     }
 
-    public void Count(Role role, Deed deed, int count)
+    public void Count(Role role, PlayerAction action, int count)
     {
-        if (deed is Deed.BuildingLevel or Deed.BeganBuilding) AddMakers(role);
+        if (action is PlayerAction.BuildingLevel or PlayerAction.BeganBuilding) AddMakers(role);
     }
 
     static Workshop WorkshopOf(Role role) => role.State<Workshop>();
@@ -123,7 +123,10 @@ public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
         foreach (var (i, amount) in amounts.Index()) role.Pay(ResourceTypeDefine.ALPHA + i, amount);
         var speed = role.EffectOf(hall!, (int)BuildingEffectType.EQUIP_SPEED);
         (maker.Status, maker.EndTime) = ((byte)MakerType.Work, game.Now + BuildRules.ProductionSeconds(amounts.Sum(), speed));
-        (maker.Alpha, maker.Beta, maker.Gamma, maker.FinishedRobots) = (ask.alpha, ask.beta, ask.gamma, []);
+        maker.Alpha = ask.alpha;
+        maker.Beta = ask.beta;
+        maker.Gamma = ask.gamma;
+        maker.FinishedRobots = [];
         (maker.HelpTag, maker.HelpCount) = (0, 0);
         SendMaker(role, maker);
         role.Send(new robot_start_make_s2c(ask.index));
@@ -164,8 +167,10 @@ public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
         var robot = maker.FinishedRobots.ElementAtOrDefault(side - 1) ?? throw new Refusal(Refusal.Failed);
         role.Give(robot);
         Record(role, works, maker, robot);
-        role.Did(Deed.MadeRobot);
-        (maker.Status, maker.FinishedRobots, works.LastViewedMaker) = ((byte)MakerType.Idle, [], 0);
+        role.Report(PlayerAction.MadeRobot);
+        maker.Status = (byte)MakerType.Idle;
+        maker.FinishedRobots = [];
+        works.LastViewedMaker = 0;
         SendMaker(role, maker);
         role.Send(new robot_choose_product_success_s2c((byte)side));
         if (++works.MadeCount % RobotsPerSpecial != 0) return;

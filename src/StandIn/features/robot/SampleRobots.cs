@@ -24,8 +24,8 @@ public sealed class SampleRobots : IWindowSetup
         robot.Level = 12;
         foreach (var chip in role.Bag.Items.Where(item => role.TypeOf(item.Proto) == ItemDefine.ItemType.ITEM_CLASS_IC).Take(ChipCount)) chip.Level = 1 + (int)chip.Id % 6;
         var plug = new ChipPort(3, 2);
-        for (var place = 1; place < SlotCount; place++)
-            robot.Chips[place] = new Chip { Proto = 13000 + robot.Circuits[place - 1] * 100 + place, Level = 3 * place, Ports = [plug, plug] };
+        for (var slot = 1; slot < SlotCount; slot++)
+            robot.Chips[slot] = new Chip { Proto = 13000 + robot.Circuits[slot - 1] * 100 + slot, Level = 3 * slot, Ports = [plug, plug] };
         robot.Slot = 1;
         role.Company.Heroes.Find(static hero => hero.RobotSlots[0] == 0)?.RobotSlots[0] = robot.Slot;
     }

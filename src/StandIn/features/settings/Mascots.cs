@@ -21,7 +21,7 @@ public sealed class Mascots : IFeature
             var hero = role.Hero(role.Company.Mascot);
             Refusal.If(role.Today<Touches>().Count++ >= MaxTapsPerDay, Refusal.DailyLimitReached);
             role.GainTrust(hero, TrustPerTap);
-            role.Did(Deed.GreetedMascot);
+            role.Report(PlayerAction.GreetedMascot);
             role.Send(new board_girl_touch_success_s2c(TrustPerTap));
         });
     }

@@ -12,7 +12,9 @@ public sealed class StaminaRecovery(Game game) : IFeature
 {
     public void CatchUp(Role role)
     {
-        var (timer, rate, max) = (role.State<StaminaTimer>(), role.TownEffect((int)BuildingEffectType.FUEL_OUTPUT), role.TownEffect((int)BuildingEffectType.FUEL_LIMIT));
+        var timer = role.State<StaminaTimer>();
+        var rate = role.TownEffect((int)BuildingEffectType.FUEL_OUTPUT);
+        var max = role.TownEffect((int)BuildingEffectType.FUEL_LIMIT);
         // Restarts the timer while stamina is full. Otherwise, this time would count as recovery time once the player spends stamina. Also restarts
         // the timer if it is in the future, which happens after a move to a machine whose clock is behind.
         if (timer.LastRecoveryTime == 0 || timer.LastRecoveryTime > game.Now || rate == 0 || role[RoleKey.Stamina] >= max)

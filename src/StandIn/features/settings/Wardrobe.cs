@@ -58,13 +58,13 @@ public sealed class WardrobeChanges(Game game) : IFeature
     static bool IsEarned(Role role, SortedDictionary<int, int> owned, int id, int achievement) =>
         achievement != 0 && !owned.ContainsKey(id) && role.State<AchievementProgress>().Tasks.Exists(task => task.Id == achievement && task.IsClaimed);
 
-    void RemoveExpired(Role role, SortedDictionary<int, int> owned, uint worn, int instead, Func<int, base_message> gone)
+    void RemoveExpired(Role role, SortedDictionary<int, int> owned, uint worn, int instead, Func<int, base_message> createMessage)
     {
         foreach (var id in owned.Keys.Where(id => !Owns(owned, id)).ToArray())
         {
             owned.Remove(id);
             if (role[worn] == id) role[worn] = instead;
-            role.Send(gone(id));
+            role.Send(createMessage(id));
         }
     }
 

@@ -40,7 +40,9 @@ public sealed class Supplies(Game game) : IFeature
 
     void BuySteps(Role role)
     {
-        var (bought, rows, steps) = (role.Today<SuppliesToday>(), game.Table<move_point_mall_proto>(), game.Table<common_data_proto>().Find(CommonValueDefine.COMMON_BUYMOVEPOINT)!.value[0]);
+        var bought = role.Today<SuppliesToday>();
+        var rows = game.Table<move_point_mall_proto>();
+        var steps = game.Table<common_data_proto>().Find(CommonValueDefine.COMMON_BUYMOVEPOINT)!.value[0];
         Refusal.If(++bought.Steps >= rows.Count, Refusal.DailyLimitReached);
         var row = rows.GetOrRefuse(bought.Steps);
         Sell(role, row.price, ResourceTypeDefine.MOVE_POINT, steps);

@@ -3,7 +3,7 @@ namespace StandIn;
 [SavedAs("Honours")]
 public sealed class AchievementProgress
 {
-    [JsonPropertyName("Deeds")] public SortedDictionary<Deed, long> DeedCounts = [];
+    [JsonPropertyName("Deeds")] public SortedDictionary<PlayerAction, long> ActionCounts = [];
     public List<TaskRecord> Tasks = [];
     /// <summary>Tasks that this version of the game lacks. They are kept until a version contains them again.</summary>
     [JsonPropertyName("Aside")] public List<TaskRecord> UnknownTasks = [];
@@ -14,7 +14,7 @@ public sealed class AchievementProgress
 /// Achievements are tasks that can be completed once. Those for the same action form a series: when the player claims one, the next one starts, and
 /// earlier progress counts for it. Achievement points unlock chests.
 /// </summary>
-public sealed class Achievements(Game game) : IFeature, IDeedListener, ITaskSource
+public sealed class Achievements(Game game) : IFeature, IPlayerActionListener, ITaskSource
 {
     readonly Lazy<int[][]> series = new(() =>
     [
@@ -29,7 +29,7 @@ public sealed class Achievements(Game game) : IFeature, IDeedListener, ITaskSour
     /// <summary>Counts the new day for achievements if the player is online at midnight. For all other players, the next login counts it.</summary>
     public void NewDay(Role role)
     {
-        if (role.IsPlaying) role.Did(Deed.LoginDays);
+        if (role.IsPlaying) role.Report(PlayerAction.LoginDays);
     }
 
     public IEnumerable<TaskRecord> Open(Role role)
@@ -47,11 +47,11 @@ public sealed class Achievements(Game game) : IFeature, IDeedListener, ITaskSour
 
     public IEnumerable<int> Done(Role role) => [];
 
-    public void Count(Role role, Deed deed, int count)
+    public void Count(Role role, PlayerAction action, int count)
     {
         var honours = AddNextTasks(role);
-        honours.DeedCounts[deed] = honours.DeedCounts.GetValueOrDefault(deed) + count;
-        var further = role.Advance(honours.Tasks, deed, count);
+        honours.ActionCounts[action] = honours.ActionCounts.GetValueOrDefault(action) + count;
+        var further = role.Advance(honours.Tasks, action, count);
         if (further.Length > 0) role.Send(new quest_update_s2c(further));
         foreach (var done in further.Where(static task => task.state == (int)TASK_STATE.UNRECEIVED)) role.Send(new quest_complete_s2c(done.protoid, 1));
     }
@@ -91,7 +91,7 @@ public sealed class Achievements(Game game) : IFeature, IDeedListener, ITaskSour
     static TaskRecord Begin(Role role, AchievementProgress honours, int id)
     {
         var (task, row) = (role.NewTask(id), role.Task(id));
-        if (!Role.AsksForValue(row) && honours.DeedCounts.TryGetValue((Deed)row.desType, out var count)) task.Value = Math.Max(task.Value, (int)Math.Min(row.maxval, count));
+        if (!Role.AsksForValue(row) && honours.ActionCounts.TryGetValue((PlayerAction)row.desType, out var count)) task.Value = Math.Max(task.Value, (int)Math.Min(row.maxval, count));
         return task;
     }
 }

@@ -20,7 +20,7 @@ public sealed class Wishes
 }
 
 /// <summary>Every day, some heroes ask the player for something. Completing their tasks in time brings rewards and trust.</summary>
-public sealed class HeroTasks(Game game) : IFeature, IHeroDeedListener, IVictoryListener, IHeroDependent
+public sealed class HeroTasks(Game game) : IFeature, IHeroActionListener, IVictoryListener, IHeroDependent
 {
     const int MinLevel = 11, TasksPerDay = 2, MaxOpenTasks = 5;
 
@@ -66,9 +66,9 @@ public sealed class HeroTasks(Game game) : IFeature, IHeroDeedListener, IVictory
 
         bool CanBe(quest_protoItem row) => row.desType switch
         {
-            (int)Deed.TrainedHero => levels >= row.maxval && 2 * role.Count(ResourceTypeDefine.ESSENCE) >= HeroGrowth.EssenceFor(role, hero, row.maxval),
-            (int)Deed.GaveHeroGift => role.HeroRow(hero.Proto).favorgift.Where(gift => gift.list[2] <= hero.TrustLevel).Sum(gift => role.Count(gift.list[0])) >= row.maxval,
-            (int)Deed.TreatedHero or >= (int)HeroCellOpenType.FAVOR_TASK_EXPLORE => keepsUp,
+            (int)PlayerAction.TrainedHero => levels >= row.maxval && 2 * role.Count(ResourceTypeDefine.ESSENCE) >= HeroGrowth.EssenceFor(role, hero, row.maxval),
+            (int)PlayerAction.GaveHeroGift => role.HeroRow(hero.Proto).favorgift.Where(gift => gift.list[2] <= hero.TrustLevel).Sum(gift => role.Count(gift.list[0])) >= row.maxval,
+            (int)PlayerAction.TreatedHero or >= (int)HeroCellOpenType.FAVOR_TASK_EXPLORE => keepsUp,
             _ => true,
         };
     }
@@ -94,13 +94,13 @@ public sealed class HeroTasks(Game game) : IFeature, IHeroDeedListener, IVictory
             Remove(role, wish);
             if (!IsFulfilled(role, wish)) continue;
             role.MailRewards(new("MAIL_DUTIES", RewardLists.All(role.Task(wish.Task).reward)));
-            role.Did(Deed.HelpedHero);
+            role.Report(PlayerAction.HelpedHero);
         }
     }
 
     static bool IsFulfilled(Role role, Wish wish) => wish.Finish != 0 && wish.Finish - wish.Start < role.Task(wish.Task).limittime;
 
-    public void Count(Role role, Deed deed, IReadOnlyCollection<long> heroes) => Advance(role, (int)deed, heroes);
+    public void Count(Role role, PlayerAction action, IReadOnlyCollection<long> heroes) => Advance(role, (int)action, heroes);
 
     public void Count(Role role, HeroCellOpenType where, IReadOnlyCollection<long> heroes) => Advance(role, (int)where, heroes);
 
@@ -128,7 +128,7 @@ public sealed class HeroTasks(Game game) : IFeature, IHeroDeedListener, IVictory
         var wish = OfferedTaskOf(role, ask.heroid);
         (wish.IsAccepted, wish.Start) = (true, game.Now);
         // A healthy hero cannot be treated. If the task is to treat this hero, gives the hero a slight injury.
-        if (role.Task(wish.Task).desType == (int)Deed.TreatedHero && role.Hero(wish.Hero) is { LostHealth: 0 } hero) HeroCondition.Revive(role, hero, HeroCondition.SlightlyHurtPerMille);
+        if (role.Task(wish.Task).desType == (int)PlayerAction.TreatedHero && role.Hero(wish.Hero) is { LostHealth: 0 } hero) HeroCondition.Revive(role, hero, HeroCondition.SlightlyHurtPerMille);
         role.Send(new hero_time_quest_update_s2c(ToWire(wish)));
         role.Send(new hero_time_quest_accept_success_s2c(wish.Hero));
     }
@@ -151,7 +151,7 @@ public sealed class HeroTasks(Game game) : IFeature, IHeroDeedListener, IVictory
         role.Send(new hero_time_quest_close_s2c(wish.Hero, feeling, isInTime ? role.Award(row.reward) : []));
         ChangeTrust(role, wish, feeling);
         Remove(role, wish);
-        if (isInTime) role.Did(Deed.HelpedHero);
+        if (isInTime) role.Report(PlayerAction.HelpedHero);
     }
 
     /// <summary>Changes a hero's trust after a task was completed or has failed. Trust cannot fall below 0.</summary>

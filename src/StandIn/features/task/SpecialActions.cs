@@ -8,7 +8,7 @@ public sealed class Fair
 }
 
 /// <summary>A fair from Friday to Sunday. Its tasks are the activity tasks that are marked as special in the table.</summary>
-public sealed class SpecialActions(Game game) : IFeature, ISeasonalEvent, IDeedListener
+public sealed class SpecialActions(Game game) : IFeature, ISeasonalEvent, IPlayerActionListener
 {
     const byte Running = 1, Ended = 0;
 
@@ -41,7 +41,7 @@ public sealed class SpecialActions(Game game) : IFeature, ISeasonalEvent, IDeedL
         var duties = game.Get<Tasks>().ClaimableDailyTasks(role, Season.AtLocalTime(game.LocalTime).Left / Season.Day);
         fair.Tasks =
         [
-            .. game.Table<quest_proto>()._table.Where(row => row is { type: (int)TASK_TYPE.ACTIVITY, is_special: 1 } && (row.desType != (int)Deed.FinishedDailyTask || row.maxval <= duties))
+            .. game.Table<quest_proto>()._table.Where(row => row is { type: (int)TASK_TYPE.ACTIVITY, is_special: 1 } && (row.desType != (int)PlayerAction.FinishedDailyTask || row.maxval <= duties))
                 .Select(row => role.NewTask(row.Number)),
         ];
     }
@@ -54,9 +54,9 @@ public sealed class SpecialActions(Game game) : IFeature, ISeasonalEvent, IDeedL
         role.Send(new special_action_act_end_s2c());
     }
 
-    public void Count(Role role, Deed deed, int count)
+    public void Count(Role role, PlayerAction action, int count)
     {
-        var changed = role.Advance(role.State<Fair>().Tasks, deed, count);
+        var changed = role.Advance(role.State<Fair>().Tasks, action, count);
         if (changed.Length > 0) role.Send(new special_action_update_s2c(changed));
     }
 

@@ -14,7 +14,7 @@ public sealed class Story
 }
 
 /// <summary>The town's story, stage by stage. The ID of a side task contains its stage. Side tasks stay until they are completed.</summary>
-public sealed class StoryTasks(Game game) : IFeature, IDeedListener
+public sealed class StoryTasks(Game game) : IFeature, IPlayerActionListener
 {
     const int EnoughTreatments = 1000;
 
@@ -40,11 +40,11 @@ public sealed class StoryTasks(Game game) : IFeature, IDeedListener
         role.Send(new step_quest_init_s2c(story.Stage, [.. story.Tasks.Select(role.ToWire)], [.. story.SideTasks.Where(static task => !task.IsClaimed).Select(role.ToWire)]));
     }
 
-    public void Count(Role role, Deed deed, int count)
+    public void Count(Role role, PlayerAction action, int count)
     {
         // Completes treatment tasks if no hero is wounded. Otherwise, the player could not continue the story.
-        if (deed == Deed.FoundNoPatients) (deed, count) = (Deed.TreatedHero, EnoughTreatments);
-        var steps = role.Advance(AllTasks(role), deed, count);
+        if (action == PlayerAction.FoundNoPatients) (action, count) = (PlayerAction.TreatedHero, EnoughTreatments);
+        var steps = role.Advance(AllTasks(role), action, count);
         if (steps.Length > 0) role.Send(new step_quest_update_s2c(steps));
     }
 

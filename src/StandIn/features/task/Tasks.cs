@@ -13,7 +13,7 @@ public sealed class Duties : IUnclaimedRewards
 /// <summary>
 /// Daily and weekly tasks. Also sends the tasks of other features to the client, and lets players claim the rewards of these tasks.
 /// </summary>
-public sealed class Tasks(Game game) : IFeature, IDeedListener
+public sealed class Tasks(Game game) : IFeature, IPlayerActionListener
 {
     public void Register(Routes on) => on.Msg<quest_recv_rewards_c2s>(Claim);
 
@@ -27,9 +27,9 @@ public sealed class Tasks(Game game) : IFeature, IDeedListener
     /// <summary>Adds the new tasks after midnight, even if the player stays online.</summary>
     public void CatchUp(Role role) => AllDuties(role);
 
-    public void Count(Role role, Deed deed, int count)
+    public void Count(Role role, PlayerAction action, int count)
     {
-        var duties = role.Advance(AllDuties(role).SelectMany(static duties => duties.Tasks), deed, count);
+        var duties = role.Advance(AllDuties(role).SelectMany(static duties => duties.Tasks), action, count);
         if (duties.Length > 0) role.Send(new quest_update_s2c(duties));
         foreach (var done in duties.Where(static task => task.state == (int)TASK_STATE.UNRECEIVED)) role.Send(new quest_complete_s2c(done.protoid, 0));
     }
@@ -47,7 +47,7 @@ public sealed class Tasks(Game game) : IFeature, IDeedListener
         var rewards = role.Claim(task);
         duties.Tasks.Remove(task);
         role.Send(new quest_delete_data_s2c([task.Id]));
-        if (role.Task(task.Id).type == (int)TASK_TYPE.DAY_TASK) role.Did(Deed.FinishedDailyTask);
+        if (role.Task(task.Id).type == (int)TASK_TYPE.DAY_TASK) role.Report(PlayerAction.FinishedDailyTask);
         role.Send(new quest_rewards_s2c(task.Id, rewards));
     }
 

@@ -144,7 +144,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
         duties.Remove(duty);
         role.State<GuardDuties>().CanInspire = true;
         role.Give(duty.ChestItems);
-        role.Did(Deed.OpenedGuardChest);
+        role.Report(PlayerAction.OpenedGuardChest);
         role.Send(new guild_territory_delete_record_s2c(duty.Id));
         role.Send(new guild_territory_recv_guard_rewards_s2c(duty.Id, duty.ChestItems));
     }
@@ -222,9 +222,9 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
 
         IEnumerable<int> LevelsOf(int kind) => role.Game.Table<creature_proto>()._table.Where(row => row.Number / ofKind == kind).Select(static row => row.Number % ofKind);
 
-        Stage At(int place)
+        Stage At(int index)
         {
-            var (first, second) = (leader * ofKind + levels[place], other * ofKind + levels[place]);
+            var (first, second) = (leader * ofKind + levels[index], other * ofKind + levels[index]);
             return new Stage { Type = (int)BattleType.GUILD_TERRITORY, Outpost = LandRows.RaidStage, Level = war, Waves = [[first, second, second], [first, first, second]] };
         }
     }
@@ -253,7 +253,12 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
     static Raids RaidsOf(Role role, Guild guild)
     {
         var raids = role.State<Raids>();
-        if (raids.WarStart != guild.Commons.NextWarStart) (raids.WarStart, raids.Count, raids.Guards) = (guild.Commons.NextWarStart, 0, null);
+        if (raids.WarStart != guild.Commons.NextWarStart)
+        {
+            raids.WarStart = guild.Commons.NextWarStart;
+            raids.Count = 0;
+            raids.Guards = null;
+        }
         return raids;
     }
 

@@ -30,7 +30,7 @@ public sealed class SampleLand : IWindowSetup
 
     bool isScriptDone;
 
-    static object?[] PlotArguments(int place) => [GuildTerritoryCityManager.Instance.GetAllTerritoryDatas().Find(plot => plot.p_pos == place)];
+    static object?[] PlotArguments(int position) => [GuildTerritoryCityManager.Instance.GetAllTerritoryDatas().Find(plot => plot.p_pos == position)];
 
     public bool CanOpen(string window) => window is LandWindow or HuntWindow or GUILDMYSTER_WND || windows.ContainsKey(window);
 

@@ -17,8 +17,8 @@ public sealed class Translation(Game game) : IFeature
         var (all, code) = (GameData.Languages, LanguageCodes.InData(language));
         var known = all.SelectMany(each => game.Table<localization>(each)._table).FirstOrDefault(row => IsSame(row.word))?.id;
         if (known is not null) return game.Table<localization>(code).Find(known)?.word;
-        var said = all.SelectMany(each => game.Table<broadcast_proto>(each)._table).FirstOrDefault(row => IsSame(row.message))?.id;
-        return game.Table<broadcast_proto>(code).Find(said)?.message;
+        var id = all.SelectMany(each => game.Table<broadcast_proto>(each)._table).FirstOrDefault(row => IsSame(row.message))?.id;
+        return game.Table<broadcast_proto>(code).Find(id)?.message;
 
         bool IsSame(string other) => other.Equals(text, StringComparison.OrdinalIgnoreCase);
     }

@@ -30,7 +30,9 @@ public sealed class Favour(Game game) : IFeature
     /// </summary>
     void GiveGift(Role role, intimacy_send_gift_c2s ask)
     {
-        var (hero, gift, today) = (role.Hero(ask.heroid), role.ItemAt(ask.slot), role.State<GiftsToday>().GiftCounts);
+        var hero = role.Hero(ask.heroid);
+        var gift = role.ItemAt(ask.slot);
+        var today = role.State<GiftsToday>().GiftCounts;
         var liking = role.HeroRow(hero.Proto).favorgift.Find(liked => liked.list[0] == gift.Proto)?.list ?? throw new Refusal(Refusal.Failed);
         Refusal.If(hero.TrustLevel < liking[2], Refusal.TooEarly);
         var count = today.GetValueOrDefault(hero.Id);
@@ -39,7 +41,7 @@ public sealed class Favour(Game game) : IFeature
         role.GainTrust(hero, liking[1]);
         role.Send(new intimacy_update_day_gift_times_s2c(hero.Id, today[hero.Id] = count + 1));
         role.Use(gift);
-        role.Did(Deed.GaveHeroGift, [hero.Id]);
+        role.Report(PlayerAction.GaveHeroGift, [hero.Id]);
     }
 
     /// <summary>Subtracts the amount of trust that was required for the level, and keeps the rest.</summary>
@@ -52,7 +54,7 @@ public sealed class Favour(Game game) : IFeature
         foreach (var price in role.HeroRow(hero.Proto).favorbreakitems[hero.TrustLevel - 1].list.Chunk(2)) role.Pay(price[0], price[1]);
         (hero.Trust, hero.TrustLevel) = (hero.Trust - needed, hero.TrustLevel + 1);
         role.Send(new intimacy_update_level_s2c(hero.Id, hero.Trust, hero.TrustLevel, 0, 0, 0));
-        role.Did(Deed.RaisedTrustLevel);
+        role.Report(PlayerAction.RaisedTrustLevel);
         role.Send(new intimacy_break_success_s2c(hero.Id));
     }
 

@@ -30,7 +30,7 @@ public sealed class Bed
 /// The infirmary, where heroes recover over time. Players can also heal heroes immediately. This uses up the player's free treatment time first, and
 /// then costs gold.
 /// </summary>
-public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListener
+public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IPlayerActionListener
 {
     /// <summary>
     /// The maximum difference between a client's clock and the servers' clock, in seconds. This time is subtracted before the price is calculated, so
@@ -97,9 +97,9 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
         foreach (var bed in role.State<InfirmaryState>().Beds.Where(bed => bed.Hero != 0 && bed.EndTime - game.Now <= MaxClockSkewSeconds)) Heal(role, role.Hero(bed.Hero));
     }
 
-    public void Count(Role role, Deed deed, int count)
+    public void Count(Role role, PlayerAction action, int count)
     {
-        if (deed is Deed.BuildingLevel or Deed.BeganBuilding) OpenBeds(role);
+        if (action is PlayerAction.BuildingLevel or PlayerAction.BeganBuilding) OpenBeds(role);
     }
 
     /// <summary>Adds free treatment time. Unused time is kept, but never more than a player gets in one day.</summary>
@@ -108,8 +108,8 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
         var now = game.Hour;
         if (now == state.LastFreeHour) return;
         var (hours, midnights) = state.LastFreeHour == 0 ? (1, 0) : (Math.Max(0, now - state.LastFreeHour), Math.Max(0, game.Today - state.LastFreeDay));
-        var (anHour, atMidnight) = (role.CommonSetting(CommonValueDefine.COMMON_FREECURETIME), role.CommonSetting(CommonValueDefine.COMMON_FREECUREDAY));
-        state.FreeTreatmentSeconds = (int)Math.Min(HoursInDay * anHour + atMidnight, state.FreeTreatmentSeconds + (long)hours * anHour + (long)midnights * atMidnight);
+        var (secondsPerHour, atMidnight) = (role.CommonSetting(CommonValueDefine.COMMON_FREECURETIME), role.CommonSetting(CommonValueDefine.COMMON_FREECUREDAY));
+        state.FreeTreatmentSeconds = (int)Math.Min(HoursInDay * secondsPerHour + atMidnight, state.FreeTreatmentSeconds + (long)hours * secondsPerHour + (long)midnights * atMidnight);
         (state.LastFreeHour, state.LastFreeDay) = (now, game.Today);
         role.Send(new cure_update_free_seconds_s2c(state.FreeTreatmentSeconds));
     }
@@ -149,9 +149,11 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
         Refusal.If(!NeedsCure(hero), Refusal.Failed);
         Battles.CancelFightOf(role, hero.Id);
         var seconds = Seconds(role, hero);
-        (bed.Hero, bed.StartTime, bed.EndTime) = (hero.Id, game.Now, game.Now + seconds);
+        bed.Hero = hero.Id;
+        bed.StartTime = game.Now;
+        bed.EndTime = game.Now + seconds;
         var isSame = role.State<InfirmaryState>().EarlyDischarges.Remove(hero.Id, out var lacked) && lacked == hero.LostHealth;
-        role.Did(Deed.TreatedHero, isSame ? 0 : 1, [hero.Id]);
+        role.Report(PlayerAction.TreatedHero, isSame ? 0 : 1, [hero.Id]);
         role.Send(new cure_update_data_s2c(ToWire(role, bed)));
         role.Send(new cure_start_s2c(ask.building_id, ask.index, hero.Id));
     }
@@ -170,7 +172,8 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
 
     void ClearBed(Role role, Bed bed)
     {
-        (bed.Hero, bed.StartTime, bed.EndTime) = (0, 0, 0);
+        bed.Hero = 0;
+        bed.StartTime = bed.EndTime = 0;
         role.Send(new cure_update_data_s2c(ToWire(role, bed)));
     }
 
@@ -187,7 +190,7 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
     /// </summary>
     static void CountVisit(Role role)
     {
-        if (!role.Company.Heroes.Exists(NeedsCure)) role.Did(Deed.FoundNoPatients);
+        if (!role.Company.Heroes.Exists(NeedsCure)) role.Report(PlayerAction.FoundNoPatients);
     }
 
     long HealthOfWounds(Hero hero) => hero.Wounds.Sum(wound => (long)(game.Table<unusual_level_proto>().Find($"{wound.Key}_{wound.Value}")?.hpval ?? 0));
@@ -206,7 +209,7 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
         role.Send(new cure_update_free_seconds_s2c(state.FreeTreatmentSeconds));
         role.Pay(ResourceTypeDefine.GOLD, TreatRules.GoldFor(Math.Max(0, seconds - free - MaxClockSkewSeconds), role.TownSetting(TreatRules.CurePriceKey)));
         // Only counts heroes who are not in beds. The others were already counted when their treatment began.
-        role.Did(Deed.TreatedHero, heroes.Count(hero => BedOf(role, hero.Id) is null), [.. heroes.Select(static hero => hero.Id)]);
+        role.Report(PlayerAction.TreatedHero, heroes.Count(hero => BedOf(role, hero.Id) is null), [.. heroes.Select(static hero => hero.Id)]);
         foreach (var hero in heroes) Heal(role, hero);
     }
 

@@ -10,7 +10,9 @@ public sealed class TreatmentRemedies(Game game) : IFeature
     /// </summary>
     void Use(Role role, cure_replenish_c2s ask)
     {
-        var (hero, remedy, camp) = (role.Hero(ask.heroid), role.ItemAt(ask.slot), ExplorationRunOf(role, ask));
+        var hero = role.Hero(ask.heroid);
+        var remedy = role.ItemAt(ask.slot);
+        var camp = ExplorationRunOf(role, ask);
         Refusal.If(game.Get<Treatment>().Occupies(role, hero.Id), Refusal.HeroIsBusy);
         var cures = game.Table<abnormal_card_proto>().FindById(remedy.Proto)?.effectid ?? [];
         byte[] cured = [.. hero.Wounds.Keys.Where(wound => cures.Contains(wound))];
@@ -25,7 +27,7 @@ public sealed class TreatmentRemedies(Game game) : IFeature
         role.Use(remedy);
         if (camp is null)
         {
-            role.Did(Deed.TreatedHero, [hero.Id]);
+            role.Report(PlayerAction.TreatedHero, [hero.Id]);
             return;
         }
         camp.Remedies--;

@@ -114,16 +114,16 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
     int PowerFor(WallBoss wall, WallFighter fighter, long taken)
     {
         var role = game.Role(fighter.Role);
-        var (steps, part) = (taken * Units.PerMille / wall.MaxHealth / Math.Max(1, role.SiegeSetting(COMMON_BOSS_REWARD_HP_REDUCE_BASE)),
+        var (steps, factor) = (taken * Units.PerMille / wall.MaxHealth / Math.Max(1, role.SiegeSetting(COMMON_BOSS_REWARD_HP_REDUCE_BASE)),
             fighter.Role == wall.Finder ? Units.PerMille : role.SiegeSetting(COMMON_BOSS_AID_REWARD_PERCENT));
         // Limits the total reward for one boss. Helpers get a percentage of the finder's reward, and the same percentage applies to their limit.
-        return (int)Math.Clamp(steps * role.SiegeSetting(COMMON_BOSS_REWARD_BASE) * part / Units.PerMille, 0,
-            Math.Max(0, (long)role.SiegeSetting(COMMON_BOSS_REWARD_MAX) * part / Units.PerMille - fighter.Power));
+        return (int)Math.Clamp(steps * role.SiegeSetting(COMMON_BOSS_REWARD_BASE) * factor / Units.PerMille, 0,
+            Math.Max(0, (long)role.SiegeSetting(COMMON_BOSS_REWARD_MAX) * factor / Units.PerMille - fighter.Power));
     }
 
     /// <summary>Sends a message to all players who are watching the boss, except the one who is fighting.</summary>
-    void NotifyOnlookers(WallBoss wall, long fighter, base_message news)
+    void NotifyOnlookers(WallBoss wall, long fighter, base_message message)
     {
-        foreach (var onlooker in wall.Viewers.Where(onlooker => onlooker != fighter)) game.Role(onlooker).Send(news);
+        foreach (var onlooker in wall.Viewers.Where(onlooker => onlooker != fighter)) game.Role(onlooker).Send(message);
     }
 }

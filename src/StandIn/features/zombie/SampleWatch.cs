@@ -40,7 +40,10 @@ public sealed class SampleWatch : IWindowSetup
     {
         var night = role.State<NightWatch>();
         role.Game.Get<Siege>().Begin(role, night);
-        (night.Stage, night.StageStartTime, night.LastMoveTime, night.LastBomb) = (ZombieDefine.ZombieStage.REGIST, role.Game.Now - Season.Minute, role.Game.Now - Season.Minute, role.Game.Now);
+        night.Stage = ZombieDefine.ZombieStage.REGIST;
+        night.StageStartTime = role.Game.Now - Season.Minute;
+        night.LastMoveTime = role.Game.Now - Season.Minute;
+        night.LastBomb = role.Game.Now;
         role.Send(new zombie_update_stage_s2c((byte)night.Stage));
     }
 }

@@ -44,7 +44,7 @@ public sealed class Siege(Game game) : IFeature
     {
         var night = role.State<NightWatch>();
         night.IsGuarded = false;
-        role.Send(new zombie_init_s2c(Walkers(night), [.. night.SpawnTiles], (byte)night.Stage, AlarmTimeOf(night), night.Progress, night.Rewards, night.LastBomb));
+        role.Send(new zombie_init_s2c(Zombies(night), [.. night.SpawnTiles], (byte)night.Stage, AlarmTimeOf(night), night.Progress, night.Rewards, night.LastBomb));
     }
 
     public void NewDay(Role role) => role.State<NightWatch>().NextSiegeTime = game.Now + AlarmDelay;
@@ -57,14 +57,14 @@ public sealed class Siege(Game game) : IFeature
         if (!night.IsRunning) return;
         var (gap, isOnGuard) = (game.Now - night.LastRequestTime, night.IsGuarded);
         var isUnseen = gap > ResyncGapSeconds;
-        var news = new SiegeMessages(role) { IsClientAway = isUnseen };
+        var messages = new SiegeMessages(role) { IsClientAway = isUnseen };
         night.IsGuarded &= gap <= GuardTimeoutSeconds;
-        while (AdvanceStage(role, night, news)) { }
+        while (AdvanceStage(role, night, messages)) { }
         // The player did not count as being on guard during a long absence. If the siege is still in progress, restores the state from before the
         // absence.
         if (night.IsRunning) night.IsGuarded = isOnGuard;
         night.LastRequestTime = game.Now;
-        if (isUnseen) role.Send(new zombie_reinit_s2c(Walkers(night), [.. night.SpawnTiles], (byte)night.Stage, AlarmTimeOf(night), night.Progress, night.Rewards, night.LastBomb));
+        if (isUnseen) role.Send(new zombie_reinit_s2c(Zombies(night), [.. night.SpawnTiles], (byte)night.Stage, AlarmTimeOf(night), night.Progress, night.Rewards, night.LastBomb));
     }
 
     bool IsDue(Role role, NightWatch night) =>
@@ -78,7 +78,7 @@ public sealed class Siege(Game game) : IFeature
         _ => FightDuration,
     };
 
-    static zombie[] Walkers(NightWatch night) => [.. night.Walkers.Select(static walker => walker.ToWire())];
+    static zombie[] Zombies(NightWatch night) => [.. night.Zombies.Select(static each => each.ToWire())];
 
     static int AlarmTimeOf(NightWatch night) => night.Stage == ZombieStage.ALERT ? night.StageStartTime : 0;
 
@@ -91,8 +91,9 @@ public sealed class Siege(Game game) : IFeature
         // Chooses a first gate near the town and outside the woods. The camera shows this gate when the player goes on guard.
         var (x, y) = (targets.Average(static building => building.Tile / TownLand.Row), targets.Average(static building => building.Tile % TownLand.Row));
         var first = far.Take(GateCandidates).MinBy(gate => Math.Pow(gate / TownLand.Row - x, 2) + Math.Pow(gate % TownLand.Row - y, 2));
-        (night.LastSiegeDay, night.SpawnTiles, night.Progress, night.ZombiesAppeared, night.ZombiesRemoved, night.ExhaustedZombiesRemoved) =
-            (game.Today, [first, .. far.Where(gate => gate != first).Take(Gates - 1)], 0, 0, 0, 0);
+        night.LastSiegeDay = game.Today;
+        night.SpawnTiles = [first, .. far.Where(gate => gate != first).Take(Gates - 1)];
+        night.Progress = night.ZombiesAppeared = night.ZombiesRemoved = night.ExhaustedZombiesRemoved = 0;
         night.RewardCounts.Clear();
         night.FiredTurrets.Clear();
         role.Send(new zombie_refresh_alert_points_s2c([.. night.SpawnTiles]));
@@ -103,20 +104,22 @@ public sealed class Siege(Game game) : IFeature
 
     static void EnterStage(Role role, NightWatch night, ZombieStage stage, int time)
     {
-        (night.Stage, night.StageStartTime, night.LastMoveTime) = (stage, time, time);
+        night.Stage = stage;
+        night.StageStartTime = time;
+        night.LastMoveTime = time;
         role.Send(new zombie_update_stage_s2c((byte)stage));
     }
 
     /// <summary>Advances the siege by at most one stage.</summary>
     /// <returns>Whether a new stage has begun. A part of the new stage may already be over, so the method must be called again.</returns>
-    bool AdvanceStage(Role role, NightWatch night, SiegeMessages news)
+    bool AdvanceStage(Role role, NightWatch night, SiegeMessages messages)
     {
         var end = EndOf(role, night);
         if (night.Stage == ZombieStage.REGIST)
         {
             var now = Math.Min(game.Now, end);
-            new SiegeField(role, night, news).SimulateUntil(now);
-            UpdateProgress(night, now, news);
+            new SiegeField(role, night, messages).SimulateUntil(now);
+            UpdateProgress(night, now, messages);
             if (night.Progress >= Units.PerMille) End(role, night);
             return false;
         }
@@ -138,12 +141,12 @@ public sealed class Siege(Game game) : IFeature
     }
 
     /// <summary>The progress is complete when all zombies have gone or the time is up.</summary>
-    static void UpdateProgress(NightWatch night, int time, SiegeMessages news)
+    static void UpdateProgress(NightWatch night, int time, SiegeMessages messages)
     {
         var progress = Math.Min(Units.PerMille, Math.Max(Units.PerMille * (time - night.StageStartTime) / FightDuration, Units.PerMille * night.ZombiesRemoved / SiegeField.All));
         if (progress == night.Progress) return;
         night.Progress = progress;
-        news.Send(new zombie_update_tide_progress_s2c(progress));
+        messages.Send(new zombie_update_tide_progress_s2c(progress));
     }
 
     internal void Advance(Role role, NightWatch night)
@@ -155,10 +158,10 @@ public sealed class Siege(Game game) : IFeature
     /// <summary>Removes the remaining zombies, and repairs those buildings that players cannot repair themselves.</summary>
     void End(Role role, NightWatch night)
     {
-        foreach (var walker in night.Walkers) role.Send(new zombie_delete_s2c(walker.Id));
-        night.Walkers.Clear();
+        foreach (var zombie in night.Zombies) role.Send(new zombie_delete_s2c(zombie.Id));
+        night.Zombies.Clear();
         night.SpawnTiles.Clear();
-        if (night.IsGuarded) role.Did(Deed.DefendedTown);
+        if (night.IsGuarded) role.Report(PlayerAction.DefendedTown);
         night.IsGuarded = false;
         role.Send(new zombie_refresh_alert_points_s2c([]));
         foreach (var building in role.Town.Buildings.Where(building => role.KindRow(building.Type).can_repair != 1)) role.Mend(building);

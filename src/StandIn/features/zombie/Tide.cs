@@ -3,7 +3,7 @@ using static Shared.ZombieTideDefine;
 namespace StandIn;
 
 /// <summary>Explorations attract groups of enemies, which stay in the town until the player removes them.</summary>
-public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
+public sealed class Tide(Game game) : IFeature, IBattleMode, IPlayerActionListener
 {
     const int DangerPerExploration = 25, LevelsPerDegree = 10, IdsPerKind = 1000;
     /// <summary>
@@ -40,10 +40,10 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
         role.Send(new zombie_tide_degree_update_s2c(threats.Degree, threats.ToWire()));
     }
 
-    public void Count(Role role, Deed deed, int count)
+    public void Count(Role role, PlayerAction action, int count)
     {
         var threats = role.State<TownThreats>();
-        if (deed != Deed.FinishedExploration) return;
+        if (action != PlayerAction.FinishedExploration) return;
         if (role.Journey.Run is { } run) threats.LastExplorers = [.. run.Heroes];
         if (threats.Stage == 0) return;
         var isFirstOfDay = role.DaysSinceCreation > 1 && Game.IsOver(threats.LastExplorationDay, game.Today);
@@ -87,18 +87,20 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
             role.Send(new zombie_tide_remains_update_s2c(ToWire(untouched)));
             return;
         }
-        int[] places = [.. new SiegePaths(role, role.Town.Buildings).Far(1, MaxBuildingDistance).Except(threats.Groups.Select(static group => group.Tile))];
+        int[] tiles = [.. new SiegePaths(role, role.Town.Buildings).Far(1, MaxBuildingDistance).Except(threats.Groups.Select(static group => group.Tile))];
         // If no street has space for a group, tries again later instead of starting the next stage. That stage ends when its last group is removed,
         // so it would never end without any groups.
-        if (places.Length == 0) return;
-        GameRandom.Shuffle(places);
-        if (Array.FindIndex(places, IsInFirstView) is > 0 and var visible) (places[0], places[visible]) = (places[visible], places[0]);
+        if (tiles.Length == 0) return;
+        GameRandom.Shuffle(tiles);
+        if (Array.FindIndex(tiles, IsInFirstView) is > 0 and var visible) (tiles[0], tiles[visible]) = (tiles[visible], tiles[0]);
         var isQuiet = threats.Groups.Count == 0;
         int[] kinds = [EnemyScaling.For(role, threats.DangerousGroupCount++), .. isQuiet ? NormalGroups(role.Company.Heroes.Select(static hero => hero.Level).DefaultIfEmpty(1).Max()) : []];
         threats.LastId = threats.Groups.Select(static group => group.Id).Append(threats.LastId).Max();
-        GloomGroup[] newcomers = [.. kinds.Zip(places, (row, place) => new GloomGroup { Id = ++threats.LastId, Tile = place, Row = row })];
-        (threats.Stage, threats.Danger, threats.GroupCount, threats.HasAvoidedFight) =
-            (ZombieStage.CLEAN, 0, newcomers.Length + (isQuiet ? 0 : threats.GroupCount), threats.HasAvoidedFight && !isQuiet);
+        GloomGroup[] newcomers = [.. kinds.Zip(tiles, (row, tile) => new GloomGroup { Id = ++threats.LastId, Tile = tile, Row = row })];
+        threats.Stage = ZombieStage.CLEAN;
+        threats.Danger = 0;
+        threats.GroupCount = newcomers.Length + (isQuiet ? 0 : threats.GroupCount);
+        threats.HasAvoidedFight = threats.HasAvoidedFight && !isQuiet;
         threats.Groups.InsertRange(0, newcomers);
         role.Send(new zombie_tide_coming_s2c(threats.GroupCount, [.. threats.Groups.Select(ToWire)]));
     }

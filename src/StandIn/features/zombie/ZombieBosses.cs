@@ -51,7 +51,7 @@ public sealed class ZombieBosses(Game game) : IFeature
     {
         var (hunt, day) = (role.State<BossHunt>(), role.Today<BossDay>());
         foreach (var boss in Bosses.Values) boss.Viewers.Remove(role.Id);
-        role.Send(new zombie_boss_init_s2c((byte)day.Fights, PrizeTag(hunt, role, own: true), PrizeTag(hunt, role, own: false), HelpTag(role), Of(role.Id)?.ToWire()
+        role.Send(new zombie_boss_init_s2c((byte)day.Fights, PrizeTag(hunt, role, isOwn: true), PrizeTag(hunt, role, isOwn: false), HelpTag(role), Of(role.Id)?.ToWire()
             ?? new zombie_boss(), [.. hunt.LastTeam]));
     }
 
@@ -177,7 +177,7 @@ public sealed class ZombieBosses(Game game) : IFeature
     {
         if (BotPlayers.Is(boss.Finder) ? boss.Finder % HelpCallInterval == 0 : boss is { IsHelpRequested: true, IsKilled: false }) return HelpRequest;
         if (role.Guild?.Find(boss.Finder) is not null) return GuildMate;
-        return role.BondWith(boss.Finder, FriendType.FRIEND) is null ? Stranger : Friend;
+        return role.RelationshipWith(boss.Finder, FriendType.FRIEND) is null ? Stranger : Friend;
     }
 
     void CallHelp(Role role)
@@ -214,7 +214,7 @@ public sealed class ZombieBosses(Game game) : IFeature
             if (hunt.Prizes.Remove(boss.Finder, out var older)) role.Write(UnclaimedPrizeLetter, older.Items);
             hunt.Prizes[boss.Finder] = new BossPrize { MailTime = EndOf(boss), Items = RewardLists.All(isOwn ? row.finder_rewards : row.aid_rewards) };
             SendPrizeTag(role, isOwn);
-            if (fighter.Damage > 0) role.Did(Deed.KilledWallBoss);
+            if (fighter.Damage > 0) role.Report(PlayerAction.KilledWallBoss);
         }
     }
 
@@ -235,13 +235,13 @@ public sealed class ZombieBosses(Game game) : IFeature
         SendPrizeTag(role, boss == role.Id);
     }
 
-    static void SendPrizeTag(Role role, bool own)
+    static void SendPrizeTag(Role role, bool isOwn)
     {
-        var tag = PrizeTag(role.State<BossHunt>(), role, own);
-        role.Send(own ? new zombie_boss_update_self_rewards_tag_s2c(tag) : new zombie_boss_update_friend_rewards_tag_s2c(tag));
+        var tag = PrizeTag(role.State<BossHunt>(), role, isOwn);
+        role.Send(isOwn ? new zombie_boss_update_self_rewards_tag_s2c(tag) : new zombie_boss_update_friend_rewards_tag_s2c(tag));
     }
 
-    static byte PrizeTag(BossHunt hunt, Role role, bool own) => (byte)(hunt.Prizes.Keys.Any(boss => boss == role.Id == own) ? 1 : 0);
+    static byte PrizeTag(BossHunt hunt, Role role, bool isOwn) => (byte)(hunt.Prizes.Keys.Any(boss => boss == role.Id == isOwn) ? 1 : 0);
 
     static byte HelpTag(Role role) => (byte)(role.Has(FunctionOpenDefine.FUNC_ZOMBIE) && !role.Today<BossDay>().HasSeenHelpCalls ? 1 : 0);
 

@@ -15,8 +15,8 @@ sealed class FunctionsUnlockedBefore : IRoleUpdate
 
     public void Apply(Role role)
     {
-        var had = role.State<FunctionRecord>();
-        if (DocumentFormat.TakeFormerField(had, "IsComplete") is { ValueKind: JsonValueKind.True } || !role.State<RoleRecord>().HasPlayed) return;
-        foreach (var (function, level) in previousLevels.Where(previous => role[RoleKey.Level] >= previous.Value)) had.Levels[function] = level;
+        var record = role.State<FunctionRecord>();
+        if (DocumentFormat.TakeFormerField(record, "IsComplete") is { ValueKind: JsonValueKind.True } || !role.State<RoleRecord>().HasPlayed) return;
+        foreach (var (function, level) in previousLevels.Where(previous => role[RoleKey.Level] >= previous.Value)) record.Levels[function] = level;
     }
 }

@@ -96,8 +96,8 @@ public abstract partial class BattleEffectCases : BattleFixture
         var striker = owner.Contains('!') ? long.Parse(owner[..owner.IndexOf('!')]) : 0;
         owner = owner.Replace("!", "");
         LoadRowsFor(RowOf(Effect, type, args), owner);
-        var data = Data([.. Enumerable.Range(1, 3).Select(place => CreateFighter(place, false, owner))],
-            [.. new[] { 0, 100 }.Select(more => (hero_bdata[])[.. Enumerable.Range(1, 3).Select(place => CreateFighter(place, true, owner, more))])]);
+        var data = Data([.. Enumerable.Range(1, 3).Select(position => CreateFighter(position, false, owner))],
+            [.. new[] { 0, 100 }.Select(more => (hero_bdata[])[.. Enumerable.Range(1, 3).Select(position => CreateFighter(position, true, owner, more))])]);
         foreach (var member in data.p_attack.Concat(data.p_defense).SelectMany(team => team.members).Where(member => member.hero_info.objectid == striker))
             member.skillids[0] = member.skillids[1] = member.skillids[2] = 1;
         data.p_stuffs.Add(new explore_stuff { stuff_id = StuffId, points = 5 });
@@ -105,7 +105,7 @@ public abstract partial class BattleEffectCases : BattleFixture
         if (owner.Contains('#')) RunCommand(NoLevels().Replace(owner.Replace("#", $"#{Effect}x"), ""));
         foreach (var id in new[] { 1, 2, 3, 101, 102, 103 }) initialHealth[id] = Who(id).p_data.getCurHp();
         BattleRandom.seed(1, 2, 3);
-        foreach (var word in play.Split(' ', StringSplitOptions.RemoveEmptyEntries)) RunCommand(word);
+        foreach (var command in play.Split(' ', StringSplitOptions.RemoveEmptyEntries)) RunCommand(command);
         Assert.Equal(expected, string.Join(' ', expected.Split(' ').Select(ReadResult)));
         Assert.Empty(Errors);
     }
@@ -135,35 +135,35 @@ public abstract partial class BattleEffectCases : BattleFixture
     [GeneratedRegex(@"x(?!\d)")]
     private static partial Regex NoLevels();
 
-    void RunCommand(string word)
+    void RunCommand(string command)
     {
-        if (word == "round") Round();
-        else if (word == "amulet") UseAmulet();
-        else if (word == "wave") Wave();
-        else if (word == "end") Core.getSelfTeamInfo().procBattleEnd(true);
-        else if (word.Split('@') is [var owner, var change]) SetAttribute(Who(long.Parse(owner)), change.Split('='));
-        else RunCommand(ActionPattern().Match(word).Groups);
+        if (command == "round") Round();
+        else if (command == "amulet") UseAmulet();
+        else if (command == "wave") Wave();
+        else if (command == "end") Core.getSelfTeamInfo().procBattleEnd(true);
+        else if (command.Split('@') is [var owner, var change]) SetAttribute(Who(long.Parse(owner)), change.Split('='));
+        else RunCommand(ActionPattern().Match(command).Groups);
     }
 
-    void RunCommand(GroupCollection said)
+    void RunCommand(GroupCollection groups)
     {
-        var who = Who(long.Parse(said[1].Value));
-        var number = said[3].Value.Length > 0 ? int.Parse(said[3].Value) : 0;
-        var units = said[4].Success ? int.Parse(said[4].Value) : 0;
-        switch (said[2].Value)
+        var fighter = Who(long.Parse(groups[1].Value));
+        var number = groups[3].Value.Length > 0 ? int.Parse(groups[3].Value) : 0;
+        var units = groups[4].Success ? int.Parse(groups[4].Value) : 0;
+        switch (groups[2].Value)
         {
-            case ">": Cast(who, Math.Clamp(units, 1, 3), Who(number), units); return;
-            case "*": Cast(who, AllTargetsSkill, null, units); return;
-            case "~": Cast(who, RandomTargetSkill, null, units); return;
-            case "+": Cast(who, HealSkill, Who(number), units); return;
-            case "u": UseUnits(who); break;
-            case "-": who.ChangeHp(-number, true); return;
-            case "x": Who(number).addSpellReflectEffect(SpellReflectType.KILL_HP, Health, who); break;
+            case ">": Cast(fighter, Math.Clamp(units, 1, 3), Who(number), units); return;
+            case "*": Cast(fighter, AllTargetsSkill, null, units); return;
+            case "~": Cast(fighter, RandomTargetSkill, null, units); return;
+            case "+": Cast(fighter, HealSkill, Who(number), units); return;
+            case "u": UseUnits(fighter); break;
+            case "-": fighter.ChangeHp(-number, true); return;
+            case "x": Who(number).addSpellReflectEffect(SpellReflectType.KILL_HP, Health, fighter); break;
             case "r": Core.ReviveDynamicController(Who(number).p_teamIndex, Who(number).p_position, Units.PerMille); break;
-            case "^": who.AddUnUsualId((byte)number); return;
-            case "#" when said[5].Value == "0": who.addSpellReflectEffect(SpellReflectType.REMOVE_BUFF, number, who); break;
-            case "#": (said[6].Success ? Who(long.Parse(said[6].Value)) : who).addSpellReflectEffect(SpellReflectType.ADD_BUFF, number, who, said[5].Success ? int.Parse(said[5].Value) : 1); break;
-            default: throw new ArgumentException($"there is no step \"{said[0].Value}\"");
+            case "^": fighter.AddUnUsualId((byte)number); return;
+            case "#" when groups[5].Value == "0": fighter.addSpellReflectEffect(SpellReflectType.REMOVE_BUFF, number, fighter); break;
+            case "#": (groups[6].Success ? Who(long.Parse(groups[6].Value)) : fighter).addSpellReflectEffect(SpellReflectType.ADD_BUFF, number, fighter, groups[5].Success ? int.Parse(groups[5].Value) : 1); break;
+            default: throw new ArgumentException($"there is no step \"{groups[0].Value}\"");
         }
         RunUntilIdle(Core);
     }
@@ -178,19 +178,19 @@ public abstract partial class BattleEffectCases : BattleFixture
         }
     }
 
-    void Cast(BattleBaseController who, int skill, BattleBaseController? target, int units)
+    void Cast(BattleBaseController fighter, int skill, BattleBaseController? target, int units)
     {
-        var command = new BattleBaseControllerCommand(who.getSkill(skill).p_skillProto, target, BattleDefine.DAMAGE_FROM_TYPE.DIRECT_SELF, null, 0);
+        var command = new BattleBaseControllerCommand(fighter.getSkill(skill).p_skillProto, target, BattleDefine.DAMAGE_FROM_TYPE.DIRECT_SELF, null, 0);
         command.SetCostUnitNums(units);
-        Core.pushJoinCommand(new BattleActionCommand(who, command));
+        Core.pushJoinCommand(new BattleActionCommand(fighter, command));
         RunUntilIdle(Core);
     }
 
-    void UseUnits(BattleBaseController who)
+    void UseUnits(BattleBaseController fighter)
     {
         var team = Core.getSelfTeamInfo();
-        var first = team.GetAllActionUnits().FindIndex(unit => unit.P_IsControllerUnit(who.p_id));
-        team.AddCommandByChooseUnit(who, who.getNormalSkillData(), first, first, null);
+        var first = team.GetAllActionUnits().FindIndex(unit => unit.P_IsControllerUnit(fighter.p_id));
+        team.AddCommandByChooseUnit(fighter, fighter.getNormalSkillData(), first, first, null);
     }
 
     void UseAmulet()
@@ -217,21 +217,21 @@ public abstract partial class BattleEffectCases : BattleFixture
         RunUntilIdle(Core);
     }
 
-    static void SetAttribute(BattleBaseController who, string[] change) => who.p_data.update(attributes[change[0]], attributes[change[0]] == ATTR_HPMAX ? long.Parse(change[1]) : int.Parse(change[1]));
+    static void SetAttribute(BattleBaseController fighter, string[] change) => fighter.p_data.update(attributes[change[0]], attributes[change[0]] == ATTR_HPMAX ? long.Parse(change[1]) : int.Parse(change[1]));
 
     /// <summary>
     /// Reads the value that an expected result describes, and returns the actual result in the same format. For example, "101-1000" means that
     /// fighter 101 has lost 1,000 health.
     /// </summary>
-    string ReadResult(string word)
+    string ReadResult(string query)
     {
-        var id = long.Parse(Digits().Match(word).Value);
-        BaseCaster who = id == 0 ? Core.getSelfTeamInfo().p_summoner : Who(id);
-        var rest = word[$"{id}".Length..];
+        var id = long.Parse(Digits().Match(query).Value);
+        BaseCaster caster = id == 0 ? Core.getSelfTeamInfo().p_summoner : Who(id);
+        var rest = query[$"{id}".Length..];
         var name = rest[1..].Split('=')[0];
         return id + rest[0] switch
         {
-            '#' => ReadResult(who.p_buffMgr.getBuffById(int.Parse(Digits().Match(name).Value)), rest),
+            '#' => ReadResult(caster.p_buffMgr.getBuffById(int.Parse(Digits().Match(name).Value)), rest),
             '@' => $"@{name}={Who(id).p_data.getValueInt64(attributes[name])}",
             '!' => $"!{(Who(id).p_battleEffectMgr.hasEffect(int.Parse(name)) ? name : 0)}",
             ':' => $":{name}={Count(name, id)}",
@@ -239,10 +239,10 @@ public abstract partial class BattleEffectCases : BattleFixture
         };
     }
 
-    static string ReadResult(BattleBuff? buff, string word)
+    static string ReadResult(BattleBuff? buff, string query)
     {
-        var asked = word.First(letter => letter is '=' or 'r' or 'x');
-        return word[..(word.IndexOf(asked) + 1)] + asked switch { '=' => buff?.getDecDurationValue() ?? 0, 'r' => buff?.getLeftRound() ?? 0, _ => buff?.getLevel() ?? 0 };
+        var sign = query.First(letter => letter is '=' or 'r' or 'x');
+        return query[..(query.IndexOf(sign) + 1)] + sign switch { '=' => buff?.getDecDurationValue() ?? 0, 'r' => buff?.getLeftRound() ?? 0, _ => buff?.getLevel() ?? 0 };
     }
 
     long Count(string name, long id) => name switch
@@ -265,19 +265,19 @@ public abstract partial class BattleEffectCases : BattleFixture
     [GeneratedRegex(@"^\d+")]
     private static partial Regex Digits();
 
-    static hero_bdata CreateFighter(int place, bool isMonster, string owner, int more = 0)
+    static hero_bdata CreateFighter(int position, bool isMonster, string owner, int more = 0)
     {
-        var id = place + more + (isMonster ? 100 : 0);
+        var id = position + more + (isMonster ? 100 : 0);
         int[] skills = owner == $"{id}" ? [WaitSkill, WaitSkill, WaitSkill, Effect] : [WaitSkill, WaitSkill, WaitSkill];
-        var fighter = Fighter(place, isMonster, skills, (ATTR_HP, Health), (ATTR_HPMAX, Health), (ATTR_DEFENSE, 0), (ATTR_HIT, GuaranteedRate), (ATTR_DECRITICAL, GuaranteedRate));
+        var fighter = Fighter(position, isMonster, skills, (ATTR_HP, Health), (ATTR_HPMAX, Health), (ATTR_DEFENSE, 0), (ATTR_HIT, GuaranteedRate), (ATTR_DECRITICAL, GuaranteedRate));
         fighter.hero_info.objectid = id;
         return fighter;
     }
 
     void LoadRowsFor(effect_protoItem effect, string owner)
     {
-        List<int> own = owner == "skill" ? [Effect] : [];
-        LoadAll([.. BasicRows(own), effect, .. PassiveSkill(Effect), State(Effect, 1, BuffDefine.BUFF_COMBINTYPE_LEVEL_ADD, Effect, 5, BuffDefine.BUFF_DURATION_TYPE_TIME_CONTENT)]);
+        List<int> effects = owner == "skill" ? [Effect] : [];
+        LoadAll([.. BasicRows(effects), effect, .. PassiveSkill(Effect), State(Effect, 1, BuffDefine.BUFF_COMBINTYPE_LEVEL_ADD, Effect, 5, BuffDefine.BUFF_DURATION_TYPE_TIME_CONTENT)]);
     }
 
     protected void LoadAll(IEnumerable<TableRow> rows)
@@ -286,24 +286,24 @@ public abstract partial class BattleEffectCases : BattleFixture
             LoadRows((Iproto)Activator.CreateInstance(table.Key.Assembly.GetType(table.Key.FullName![..^"Item".Length])!)!, [.. table]);
     }
 
-    /// <param name="own">The effects of the skills in addition to their damage.</param>
-    protected static IEnumerable<TableRow> BasicRows(List<int> own)
+    /// <param name="effects">The effects of the skills in addition to their damage.</param>
+    protected static IEnumerable<TableRow> BasicRows(List<int> effects)
     {
-        active_skill_protoItem mend = Skill(HealSkill, 1, own), wait = Skill(WaitSkill, 1, []);
+        active_skill_protoItem mend = Skill(HealSkill, 1, effects), wait = Skill(WaitSkill, 1, []);
         (mend.type, mend.effect_type, mend.target_type) = (SkillDefine.SKILL_TYPE_CURESKILL, SkillDefine.SKILL_EFFECT_TYPE_BUFF, [1]);
         (wait.type, wait.effect_type, wait.special_type, wait.target_type, wait.strength_skill) = (SkillDefine.SKILL_TYPE_BUFFSKILL, SkillDefine.SKILL_EFFECT_TYPE_BUFF, 1, [4], 1);
-        var onAll = Skill(AllTargetsSkill, 1, own);
+        var onAll = Skill(AllTargetsSkill, 1, effects);
         onAll.target_effect_num = 0;
-        var byChance = Skill(RandomTargetSkill, 1, own);
+        var byChance = Skill(RandomTargetSkill, 1, effects);
         (byChance.choose_type, byChance.target_priority, byChance.frame_list, byChance.frameid_list) = (SkillDefine.SKILL_EFFECT_CHOOSE_TYPE_RANDOM, 1, [5, 10], [1, 2]);
-        var third = Skill(3, 3, own);
+        var third = Skill(3, 3, effects);
         third.skilladdlists = wait.skilladdlists = [MoreAttack];
         return
         [
             new effect_protoItem { id = $"{Burn}", type_1 = SpellEffectDefine.SPELL_EFFECT_MARK_BURN },
             new effect_protoItem { id = $"{Shield}", type_1 = SpellEffectDefine.SPELL_EFFECT_SHIELD, args_1 = [1, 2, 0, 1000] },
             new skilladd_protoItem { id = $"{MoreAttack}", skillid = WaitSkill, damagerate_add = 500 }, new skilladd_protoItem { id = $"{MoreValue}", skillid = Effect, effect_add2 = [1, 100] },
-            .. new[] { Skill(1, 1, own), Skill(2, 2, own), third, onAll, byChance, mend, wait }.SelectMany(ActiveSkill),
+            .. new[] { Skill(1, 1, effects), Skill(2, 2, effects), third, onAll, byChance, mend, wait }.SelectMany(ActiveSkill),
             State(50, 1, BuffDefine.BUFF_COMBINTYPE_LEVEL_ADD), State(51, 2, BuffDefine.BUFF_COMBINTYPE_LEVEL_ADD),
             State(52, 1, BuffDefine.BUFF_COMBINTYPE_DURATIONADD, duration: BuffDefine.BUFF_DURATION_TYPE_CONTENT),
             State(53, 2, BuffDefine.BUFF_COMBINTYPE_DURATIONADD, duration: BuffDefine.BUFF_DURATION_TYPE_CONTENT),

@@ -32,12 +32,12 @@ public class RandomEffectTests : BattleEffectCases
         yield return new passive_skill_protoItem { id = $"{TeamSkillOffset + id}", type = 1, effecttype = SkillDefine.DEACTIVE_SKILL_TYPE_BATTLE + 1 + id % 3, effectid = id };
         for (var units = 1; units <= SkillDefine.SKILL_MAX_UNITS; units++)
         {
-            foreach (var way in new[] { EffectSkillOffset, EnemyBuffOffset, FriendBuffOffset })
+            foreach (var offset in new[] { EffectSkillOffset, EnemyBuffOffset, FriendBuffOffset })
             {
-                var skill = Skill(way + IdsPerEffect * id + units, units, way == EffectSkillOffset ? [id] : []);
+                var skill = Skill(offset + IdsPerEffect * id + units, units, offset == EffectSkillOffset ? [id] : []);
                 (skill.choose_type, skill.target_effect_num) = (1 + id % 3, units);
-                if (way != EffectSkillOffset) (skill.buffid, skill.bufflevel, skill.buff_rate, skill.buff_effect_frame) = (id, 1, 700, skill.frame_list);
-                if (way == FriendBuffOffset) (skill.type, skill.effect_type, skill.target_type) = (SkillDefine.SKILL_TYPE_BUFFSKILL, SkillDefine.SKILL_EFFECT_TYPE_BUFF, [1]);
+                if (offset != EffectSkillOffset) (skill.buffid, skill.bufflevel, skill.buff_rate, skill.buff_effect_frame) = (id, 1, 700, skill.frame_list);
+                if (offset == FriendBuffOffset) (skill.type, skill.effect_type, skill.target_type) = (SkillDefine.SKILL_TYPE_BUFFSKILL, SkillDefine.SKILL_EFFECT_TYPE_BUFF, [1]);
                 foreach (var row in ActiveSkill(skill)) yield return row;
             }
         }
@@ -74,12 +74,12 @@ public class RandomEffectTests : BattleEffectCases
     {
         var dice = new Random(seed);
         var data = Draw(dice, type);
-        foreach (var (who, skill) in without) AllFighters(data)[who].skillids[skill] = 1 + skill % SkillDefine.SKILL_MAX_UNITS;
+        foreach (var (fighter, skill) in without) AllFighters(data)[fighter].skillids[skill] = 1 + skill % SkillDefine.SKILL_MAX_UNITS;
         try
         {
-            var way = seed % 2 == 0 ? ResultOf(Play(data, type, dice)) : ResultOf(BattleRun.Fight(data, type));
+            var result = seed % 2 == 0 ? ResultOf(Play(data, type, dice)) : ResultOf(BattleRun.Fight(data, type));
             var again = ResultOf(BattleRun.Replay(data, type));
-            return way != again ? $"the battle ended with {way}, but its replay with {again}" : Errors.Count > 0 ? string.Join('\n', Errors) : null;
+            return result != again ? $"the battle ended with {result}, but its replay with {again}" : Errors.Count > 0 ? string.Join('\n', Errors) : null;
         }
         catch (Exception fault)
         {
@@ -96,11 +96,11 @@ public class RandomEffectTests : BattleEffectCases
     {
         List<(int Who, int Skill)> without = [];
         var all = AllFighters(Draw(new Random(seed), type));
-        foreach (var (who, member) in all.Index())
+        foreach (var (fighter, member) in all.Index())
         {
             foreach (var (skill, id) in member.skillids.Index())
             {
-                if (id >= First && ErrorOf(seed, type, [.. without, (who, skill)]) is not null) without.Add((who, skill));
+                if (id >= First && ErrorOf(seed, type, [.. without, (fighter, skill)]) is not null) without.Add((fighter, skill));
             }
         }
         var team = Draw(new Random(seed), type).p_attack[0];
@@ -128,9 +128,9 @@ public class RandomEffectTests : BattleEffectCases
         return data;
     }
 
-    hero_bdata[] Members(Random dice, bool areMonsters, int more) => [.. Enumerable.Range(1, dice.Next(1, 5)).Select(place => Member(dice, place, areMonsters, more))];
+    hero_bdata[] Members(Random dice, bool areMonsters, int more) => [.. Enumerable.Range(1, dice.Next(1, 5)).Select(position => Member(dice, position, areMonsters, more))];
 
-    hero_bdata Member(Random dice, int place, bool isMonster, int more)
+    hero_bdata Member(Random dice, int position, bool isMonster, int more)
     {
         int[] skills = [1, 2, 3];
         List<int> passive = [];
@@ -140,8 +140,8 @@ public class RandomEffectTests : BattleEffectCases
             if (dice.Next(2) == 0) passive.Add(id);
             else skills[at] = EffectSkillOffset * dice.Next(1, 4) + IdsPerEffect * id + at + 1;
         }
-        var fighter = Fighter(place, isMonster, [.. skills, .. passive], (ATTR_HP, dice.Next(1, Health)), (ATTR_HPMAX, Health), (ATTR_HIT, 900), (ATTR_DODGE, 100), (ATTR_CRITICAL, 200));
-        fighter.hero_info.objectid = place + more;
+        var fighter = Fighter(position, isMonster, [.. skills, .. passive], (ATTR_HP, dice.Next(1, Health)), (ATTR_HPMAX, Health), (ATTR_HIT, 900), (ATTR_DODGE, 100), (ATTR_CRITICAL, 200));
+        fighter.hero_info.objectid = position + more;
         return fighter;
     }
 }

@@ -27,7 +27,7 @@ sealed record Button(Node Node, string Window, string Name, string Kind)
     }
 
     /// <summary>The node's index among its siblings of the same name. Empty for the first of them.</summary>
-    static string IndexSuffix(Node node) => node.Parent?.Children.Where(other => other.Name == node.Name).TakeWhile(other => other != node).Count() is > 0 and var place ? $"#{place}" : "";
+    static string IndexSuffix(Node node) => node.Parent?.Children.Where(other => other.Name == node.Name).TakeWhile(other => other != node).Count() is > 0 and var index ? $"#{index}" : "";
 
     public static IEnumerable<Button> FindAll(World world, int building) => UIManager.Instance.uiRoot!.GetAll<HitBox>()
         .Where(static box => box.Enabled && box.Node.ActiveInHierarchy && HandlesClicks(box.Node)).Select(static box => box.Node).Where(node => RandomClicker.CanClick(world, node))

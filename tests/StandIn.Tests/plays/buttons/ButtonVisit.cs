@@ -73,17 +73,17 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
     }
 
     /// <summary>Clicks all buttons of a window, and then those of the windows that they open.</summary>
-    /// <param name="way">The buttons that lead to the window.</param>
+    /// <param name="path">The buttons that lead to the window.</param>
     /// <returns>False if a button has led out of the town, which ends the visit.</returns>
-    bool Explore(string window, Button[] way)
+    bool Explore(string window, Button[] path)
     {
         var tried = new HashSet<string>();
         while (true)
         {
             RandomClicker.CloseTips(World);
-            if ((Top != window || building != 0 && window.Length == 0 && !VisibleButtons.Any(static button => button.Name.StartsWith(" building", StringComparison.Ordinal))) && !ReturnTo(window, way))
+            if ((Top != window || building != 0 && window.Length == 0 && !VisibleButtons.Any(static button => button.Name.StartsWith(" building", StringComparison.Ordinal))) && !ReturnTo(window, path))
             {
-                if (way.Length > 0) doors.AddLostWindow(window, way[^1], $"top window: {Top}; clicks: {string.Join(" > ", way.Select(static step => step.Name))}");
+                if (path.Length > 0) doors.AddLostWindow(window, path[^1], $"top window: {Top}; clicks: {string.Join(" > ", path.Select(static step => step.Name))}");
                 return IsAtHome;
             }
             Button[] buttons = [.. VisibleButtons.Where(button => button.Window == window)];
@@ -95,8 +95,8 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
             doors.End(next, outcome);
             if (!IsAtHome) return false;
             var top = Top;
-            if (top.Length == 0 || top == window || openedWindow.Length > 0 || way.Length >= MaxPathLength || !doors.AddWindow(top, next)) continue;
-            if (!Explore(top, [.. way, next])) return false;
+            if (top.Length == 0 || top == window || openedWindow.Length > 0 || path.Length >= MaxPathLength || !doors.AddWindow(top, next)) continue;
+            if (!Explore(top, [.. path, next])) return false;
         }
     }
 
@@ -106,7 +106,7 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
     /// Closes windows until the given one is on top. If the given window was closed as well, opens it again by clicking the buttons that lead to it,
     /// starting on the main screen. Returns whether the window is on top.
     /// </summary>
-    bool ReturnTo(string window, Button[] way)
+    bool ReturnTo(string window, Button[] path)
     {
         for (var i = 0; i < MaxPathLength && Top.Length > 0 && Top != window; i++)
         {
@@ -123,7 +123,7 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
         else BuildingCityManager.Instance.SetFocusToMainBase(choose: false);
         Settle();
         if (openedWindow.Length > 0) OpenWithSetup();
-        foreach (var step in way)
+        foreach (var step in path)
         {
             if (VisibleButtons.FirstOrDefault(button => button.Name == step.Name) is not { } door) return false;
             new Hand(World).Click(door.Node);
@@ -162,10 +162,10 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
         var isInTown = button.Window.Length == 0;
         var before = VisibleParts(isInTown);
         World.Run(Second + 2);
-        var still = VisibleParts(isInTown);
-        still.IntersectWith(before);
+        var unchanged = VisibleParts(isInTown);
+        unchanged.IntersectWith(before);
         // Some parts of the screen change by themselves, such as clocks and moving characters. These changes do not count as an effect of the click.
-        var restless = VisibleParts(isInTown).Concat(before).Where(line => !still.Contains(line)).Select(NodePathOf).ToHashSet();
+        var restless = VisibleParts(isInTown).Concat(before).Where(line => !unchanged.Contains(line)).Select(NodePathOf).ToHashSet();
         string[] tips = [.. FlyWordManager.Instance.SystemTips];
         var gold = Gold;
         var isAnswered = SendsRequest(() =>
@@ -177,7 +177,7 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
         if (gold - Gold > MaxUnconfirmedGold && !priceWindows.Contains(button.Window)) return new($"spends {gold - Gold} gold without asking", IsError: true);
         if (!IsAtHome || isAnswered || !FlyWordManager.Instance.SystemTips.SequenceEqual(tips)) return new("(answers)");
         var after = VisibleParts(isInTown);
-        var changed = after.Except(still).Concat(still.Except(after)).Where(line => !restless.Contains(NodePathOf(line))).ToArray();
+        var changed = after.Except(unchanged).Concat(unchanged.Except(after)).Where(line => !restless.Contains(NodePathOf(line))).ToArray();
         return new(changed.FirstOrDefault()?.Replace('\t', ' ') ?? "");
     }
 
@@ -220,7 +220,7 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
 
     static string AppearanceOf(UIWidget widget) => widget switch { UILabel label => label.Text, UISprite sprite => $"{sprite.SpriteName} {sprite.Color}", _ => "" };
 
-    static string Rounded(Vector3 place) => $"{place.X:0},{place.Y:0}";
+    static string Rounded(Vector3 position) => $"{position.X:0},{position.Y:0}";
 
     static string NodePathOf(string line) => line[..line.IndexOf('\t')];
 

@@ -15,10 +15,10 @@ public sealed class DotTests
     [InlineData(PlayerState.Newcomer, 0)]
     [InlineData(PlayerState.HasSideTasks, 5)]
     [InlineData(PlayerState.Experienced, 5)]
-    public async Task Every_red_dot_leads_to_something(PlayerState who, int min)
+    public async Task Every_red_dot_leads_to_something(PlayerState player, int min)
     {
         await using var servers = await Servers.Start();
-        using var visit = new DotVisit(servers, (host, _) => who switch
+        using var visit = new DotVisit(servers, (host, _) => player switch
         {
             PlayerState.Newcomer => SampleLogin.Restart(host, Lessons.SkipAll),
             PlayerState.HasSideTasks => SampleLogin.Begin(host, static role => role.State<Story>().LastCompletedStage = 11),

@@ -46,23 +46,23 @@ sealed class DotVisit(Servers servers, Func<StandInHost, Action<Role>?, SampleLo
     /// Clicks every button with a red dot in the current window, and does the same in each window that opens. On the main screen, also clicks the
     /// buttons without a dot, since there may be more dots in their windows.
     /// </summary>
-    void CheckWindow(Button[] way)
+    void CheckWindow(Button[] path)
     {
-        if (!ReturnTo(way)) return;
+        if (!ReturnTo(path)) return;
         var here = Top;
-        foreach (var door in ButtonsIn(here).Where(door => way.Length == 0 || HasDot(door.Node)).ToArray())
+        foreach (var door in ButtonsIn(here).Where(door => path.Length == 0 || HasDot(door.Node)).ToArray())
         {
-            if (!clickedButtons.Add(door.Name) || !ReturnTo(way) || ButtonsIn(here).FirstOrDefault(button => button.Name == door.Name) is not { } found) continue;
+            if (!clickedButtons.Add(door.Name) || !ReturnTo(path) || ButtonsIn(here).FirstOrDefault(button => button.Name == door.Name) is not { } found) continue;
             var isMarked = HasDot(found.Node);
             new Hand(World).Click(found.Node);
             Settle();
             if (!IsAtHome) return;
-            if (isMarked) CheckDot(way, door);
-            if (Top.Length > 0 && Top != here && way.Length < MaxPathLength && windows.Add(Top)) CheckWindow([.. way, door]);
+            if (isMarked) CheckDot(path, door);
+            if (Top.Length > 0 && Top != here && path.Length < MaxPathLength && windows.Add(Top)) CheckWindow([.. path, door]);
         }
     }
 
-    void CheckDot(Button[] way, Button door)
+    void CheckDot(Button[] path, Button door)
     {
         var found = TargetOf(door);
         // Waits up to a second, since a stamp animation may be shown before the reward.
@@ -71,7 +71,7 @@ sealed class DotVisit(Servers servers, Func<StandInHost, Action<Role>?, SampleLo
             World.Step();
             found = TargetOf(door);
         }
-        (found.Length > 0 ? ValidDots : BrokenDots).Add($"{string.Join(" > ", way.Append(door).Select(static step => step.Name))}: {(found.Length > 0 ? found : $"the red dot leads to nothing in {Top}")}");
+        (found.Length > 0 ? ValidDots : BrokenDots).Add($"{string.Join(" > ", path.Append(door).Select(static step => step.Name))}: {(found.Length > 0 ? found : $"the red dot leads to nothing in {Top}")}");
     }
 
     static string TargetOf(Button door) => Top.Length == 0 ? "the town" : acceptedWindows.Contains(Top) ? Top : Find(door);
@@ -111,12 +111,12 @@ sealed class DotVisit(Servers servers, Func<StandInHost, Action<Role>?, SampleLo
     }
 
     /// <summary>Returns to a window by clicking the buttons that lead to it, starting on the main screen.</summary>
-    bool ReturnTo(Button[] way)
+    bool ReturnTo(Button[] path)
     {
-        if (way.Length > 0 && Top == Windows.OpenWindowNames.LastOrDefault() && windowOf.TryGetValue(way[^1].Name, out var there) && Top == there) return true;
+        if (path.Length > 0 && Top == Windows.OpenWindowNames.LastOrDefault() && windowOf.TryGetValue(path[^1].Name, out var there) && Top == there) return true;
         Windows.hideAll();
         Settle();
-        foreach (var step in way)
+        foreach (var step in path)
         {
             if (ButtonsIn(Top).FirstOrDefault(button => button.Name == step.Name) is not { } door) return false;
             new Hand(World).Click(door.Node);

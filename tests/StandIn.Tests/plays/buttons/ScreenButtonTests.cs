@@ -15,13 +15,13 @@ public sealed class ScreenButtonTests() : ClientFixture(Interface.Build, static 
     [InlineData("battle", "mirror")]
     [InlineData("land", "")]
     [InlineData("hunt", "")]
-    public void No_screen_button_is_covered_by_another(string place, string arguments)
+    public void No_screen_button_is_covered_by_another(string screen, string arguments)
     {
         SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city did not load");
-        if (WindowSetups.Of(place) is { } trial)
+        if (WindowSetups.Of(screen) is { } trial)
         {
-            trial.Open(Servers.Host, place, arguments);
-            SpinUntil(() => trial.Advance(place, arguments), $"{place} did not open");
+            trial.Open(Servers.Host, screen, arguments);
+            SpinUntil(() => trial.Advance(screen, arguments), $"{screen} did not open");
         }
         World.Run(3 * Clock.FramesPerSecond);
         Assert.Contains(UIManager.Instance.uiRoot!.GetAll<HitBox>(), static box => box.IsLive);

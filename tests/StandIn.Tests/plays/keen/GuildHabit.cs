@@ -22,7 +22,7 @@ sealed class GuildHabit : IHabit
             .Select(wish => (wish.Role, role.Bag.Items.Find(item => item.Proto == role.Guild!.RowOf(wish).demandid && item.Count > MinStock)?.Slot)).ToArray());
         foreach (var (publisher, slot) in gifts)
         {
-            if (slot is { } place) await player.Ask(new guild_donate_donate_c2s(publisher, place));
+            if (slot is { } itemSlot) await player.Ask(new guild_donate_donate_c2s(publisher, itemSlot));
         }
     }
 

@@ -16,16 +16,16 @@ sealed partial class PlayerBot
     }
 
     /// <summary>Whether to fulfil a hero's wish. Heroes outside the team only get what is cheap. Ignoring a wish costs nothing.</summary>
-    bool ShouldFulfil(Wish wish) => (Deed)WithRole(role => role.Task(wish.Task).desType) is Deed.TrainedHero or Deed.GaveHeroGift or Deed.DyedHero || Team(TeamSize).Any(hero => hero.Id == wish.Hero);
+    bool ShouldFulfil(Wish wish) => (PlayerAction)WithRole(role => role.Task(wish.Task).desType) is PlayerAction.TrainedHero or PlayerAction.GaveHeroGift or PlayerAction.DyedHero || Team(TeamSize).Any(hero => hero.Id == wish.Hero);
 
     async Task FulfilWish(Wish wish)
     {
-        var (hero, deed) = WithRole(role => (role.Hero(wish.Hero), (Deed)role.Task(wish.Task).desType));
-        switch (deed)
+        var (hero, action) = WithRole(role => (role.Hero(wish.Hero), (PlayerAction)role.Task(wish.Task).desType));
+        switch (action)
         {
-            case Deed.TrainedHero: await Ask(new hero_enhance_levelup_c2s(hero.Id)); break;
-            case Deed.GaveHeroGift: await GiveGifts(hero); break;
-            case Deed.DyedHero: await Dye(hero); break;
+            case PlayerAction.TrainedHero: await Ask(new hero_enhance_levelup_c2s(hero.Id)); break;
+            case PlayerAction.GaveHeroGift: await GiveGifts(hero); break;
+            case PlayerAction.DyedHero: await Dye(hero); break;
         }
     }
 

@@ -15,7 +15,7 @@ sealed partial class PlayerBot
     {
         foreach (var (row, missing) in WithRole(static role => StoryOf(role).Select(task => (Row: role.Task(task.Id), Missing: role.Task(task.Id).maxval - task.Value))
             .Where(static task => task.Missing > 0).ToArray()))
-            await DoDeed((Deed)row.desType, row.param.FirstOrDefault(), missing);
+            await DoAction((PlayerAction)row.desType, row.param.FirstOrDefault(), missing);
         while (FindItem(ItemDefine.ItemType.CHOOSEBOX) is { } box && await Ask(new item_custom_box_choose_c2s(box.Slot, WithRole(role => ScarcestItem(role, box))))) ;
     }
 
@@ -28,26 +28,26 @@ sealed partial class PlayerBot
     static byte ScarcestItem(Role role, BagItem box) =>
         (byte)(1 + role.Row(box.Proto)!.use_param.Index().MinBy(choice => role.Count(choice.Item.list[0]) / (double)choice.Item.list[1]).Index);
 
-    async Task DoDeed(Deed deed, int of, int times)
+    async Task DoAction(PlayerAction action, int of, int times)
     {
-        switch (deed)
+        switch (action)
         {
-            case Deed.VisitedTown:
+            case PlayerAction.VisitedTown:
                 for (var town = 0; town < BotPlayers.Count; town++) await Ask(new inspect_role_buildings_c2s(BotPlayers.IdOf(town)));
                 break;
-            case Deed.TalkedToHero:
+            case PlayerAction.TalkedToHero:
                 foreach (var hero in Team(TeamSize)) await Ask(new camp_interactive_do_c2s(hero.Id));
                 break;
-            case Deed.DyedHero:
+            case PlayerAction.DyedHero:
                 await Dye(Team(1)[0]);
                 break;
-            case Deed.RobotsEquipped when FindItem(ItemDefine.ItemType.EQUIP) is { } robot:
+            case PlayerAction.RobotsEquipped when FindItem(ItemDefine.ItemType.EQUIP) is { } robot:
                 await Ask(new item_equip_c2s(robot.Slot, Team(1)[0].Id, 1));
                 break;
-            case Deed.AmuletLevel when FindItem(ItemDefine.ItemType.AMULET) is { } amulet:
+            case PlayerAction.AmuletLevel when FindItem(ItemDefine.ItemType.AMULET) is { } amulet:
                 while (await Ask(new amulet_levelup_c2s(amulet.Slot))) ;
                 break;
-            case Deed.Buildings:
+            case PlayerAction.Buildings:
                 for (var i = 0; i < times; i++) await Ask(new building_construct_c2s(WithRole(role => TownLand.FindFreePosition(role, role.Town, role.TypeRow(of))), of, 1, 0));
                 break;
         }

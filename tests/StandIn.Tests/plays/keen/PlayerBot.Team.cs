@@ -137,8 +137,8 @@ sealed partial class PlayerBot
     {
         if (WithRole(static role => role.HeroCapacity - role.Company.Heroes.Count) >= TenGuests) return;
         var kept = Team(trends.Length);
-        var gone = WithRole(role => role.Company.Heroes.DistinctBy(static hero => hero.Proto).SelectMany(hero => Copies(role, hero)).Except(kept.Select(static hero => hero.Id)).ToArray());
-        await Ask(new hero_decompose_c2s(gone));
+        var duplicates = WithRole(role => role.Company.Heroes.DistinctBy(static hero => hero.Proto).SelectMany(hero => Copies(role, hero)).Except(kept.Select(static hero => hero.Id)).ToArray());
+        await Ask(new hero_decompose_c2s(duplicates));
     }
 
     static long[] Copies(Role role, Hero hero) =>

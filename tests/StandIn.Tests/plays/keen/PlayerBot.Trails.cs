@@ -16,9 +16,9 @@ sealed partial class PlayerBot
 
         public async Task Arrive(PlayerBot player)
         {
-            foreach (var place in player.WithRole(static role => role.State<ErrandBoard>().Slots.Where(static place => place.Value.Data.status == (byte)SallyDefine.SallyStatus.Finish)
-                .Select(static place => place.Key).ToArray()))
-                if (await player.Ask(new sally_check_result_c2s(place))) player.Errands++;
+            foreach (var slot in player.WithRole(static role => role.State<ErrandBoard>().Slots.Where(static entry => entry.Value.Data.status == (byte)SallyDefine.SallyStatus.Finish)
+                .Select(static entry => entry.Key).ToArray()))
+                if (await player.Ask(new sally_check_result_c2s(slot))) player.Errands++;
         }
     }
 
@@ -40,13 +40,13 @@ sealed partial class PlayerBot
         const int likely = 800;
         // Heals the heroes first, since they cannot be healed during an errand.
         await Heal();
-        foreach (var place in WithRole(static role => role.State<ErrandBoard>().Slots.Where(static place => place.Value.IsOffered).Select(static place => place.Key).ToArray()))
+        foreach (var slot in WithRole(static role => role.State<ErrandBoard>().Slots.Where(static entry => entry.Value.IsOffered).Select(static entry => entry.Key).ToArray()))
         {
             if (WithRole(static role => role.State<ErrandBoard>().Slots.Values.Count(static errand => errand.IsGoing) >= role.TownEffect((int)BuildingDefine.BuildingEffectType.SALLY_LIMIT))) return;
-            var row = WithRole(role => role.Game.Table<sally_data_proto>().FindById(role.State<ErrandBoard>().Slots[place].Data.protoid)!);
+            var row = WithRole(role => role.Game.Table<sally_data_proto>().FindById(role.State<ErrandBoard>().Slots[slot].Data.protoid)!);
             Hero[] spare = [.. WithRole(role => role.Company.Heroes.Where(hero => !role.IsBusy(hero.Id) && !Treatment.NeedsCure(hero)).OrderByDescending(static hero => hero.Level).Take(row.limit_nums).ToArray())];
             var force = WithRole(role => spare.Sum(hero => Combatant.Of(role, hero).Attributes[AttrKeyDefine.ATTR_FIGHTFORCE]));
-            if (spare.Length > 0 && SallyPlan.SuccessRateOf(force, row.recommend_fight) >= likely) await Ask(new sally_go_c2s(place, [.. spare.Select(static hero => hero.Id)]));
+            if (spare.Length > 0 && SallyPlan.SuccessRateOf(force, row.recommend_fight) >= likely) await Ask(new sally_go_c2s(slot, [.. spare.Select(static hero => hero.Id)]));
         }
     }
 

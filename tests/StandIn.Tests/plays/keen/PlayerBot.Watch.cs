@@ -21,7 +21,7 @@ sealed partial class PlayerBot
                 await player.AdvanceSeconds(step, step);
                 if (player.WithRole(static role => role.State<NightWatch>().Stage == ZombieDefine.ZombieStage.BOSS)) return;
                 if (player.WithRole(static role => role.State<NightWatch>() is { IsRunning: true, IsGuarded: false })) await player.Ask(new zombie_tide_enter_resist_c2s());
-                foreach (var (id, isWeak) in player.WithRole(static role => role.State<NightWatch>().Walkers.Take(ZombiesPerRound).Select(static walker => (walker.Id, walker.IsExhausted)).ToArray()))
+                foreach (var (id, isWeak) in player.WithRole(static role => role.State<NightWatch>().Zombies.Take(ZombiesPerRound).Select(static zombie => (zombie.Id, zombie.IsExhausted)).ToArray()))
                     await player.Ask(isWeak ? new zombie_clean_weak_c2s(id) : new zombie_click_kill_c2s(id));
             }
         }

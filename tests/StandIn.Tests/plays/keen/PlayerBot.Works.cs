@@ -87,13 +87,13 @@ sealed partial class PlayerBot
     /// <summary>Puts a chip into each slot. If the slot already has one, upgrades it with the spare chips of the same colour.</summary>
     async Task FillChipSlots(int robot)
     {
-        for (byte place = 1; place <= WithRole(role => role.ItemAt(robot).Circuits.Count); place++)
+        for (byte slot = 1; slot <= WithRole(role => role.ItemAt(robot).Circuits.Count); slot++)
         {
-            int[] chips = WithRole(role => role.Bag.Items.Where(item => role.Game.Table<robot_ic_proto>().FindById(item.Proto)?.color == role.ItemAt(robot).Circuits[place - 1])
+            int[] chips = WithRole(role => role.Bag.Items.Where(item => role.Game.Table<robot_ic_proto>().FindById(item.Proto)?.color == role.ItemAt(robot).Circuits[slot - 1])
                 .Select(static item => item.Slot).ToArray());
             if (chips.Length == 0) continue;
-            if (WithRole(role => !role.ItemAt(robot).Chips.ContainsKey(place))) await Ask(new robot_inlay_ic_c2s(robot, place, chips[0]));
-            else await Ask(new robot_ic_add_exp_on_robot_c2s(robot, place, chips));
+            if (WithRole(role => !role.ItemAt(robot).Chips.ContainsKey(slot))) await Ask(new robot_inlay_ic_c2s(robot, slot, chips[0]));
+            else await Ask(new robot_ic_add_exp_on_robot_c2s(robot, slot, chips));
         }
     }
 }

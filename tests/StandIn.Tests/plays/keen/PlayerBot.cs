@@ -13,9 +13,9 @@ sealed partial class PlayerBot(Player player, Servers servers, int runsOfVisit =
 
     public int Chests { get; private set; }
 
-    public int Deeds => Runs + Sweeps + Claimed.Values.Sum();
+    public int ActionCount => Runs + Sweeps + Claimed.Values.Sum();
 
-    public T WithRole<T>(Func<Role, T> look) => servers.Host.Server.Run(game => look(game.Role(player.RoleId)));
+    public T WithRole<T>(Func<Role, T> read) => servers.Host.Server.Run(game => read(game.Role(player.RoleId)));
 
     public async Task<bool> Ask(base_message request) => !(await AskAndRecord(request)).Any(static answer => answer.GetType().Name.Contains("_error_", StringComparison.Ordinal));
 

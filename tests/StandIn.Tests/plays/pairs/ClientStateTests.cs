@@ -21,7 +21,8 @@ public sealed class ClientStateTests
         // m_dataDict[5002] is a copy of a player's name, which may be out of date. p_toname is the name that a mail's recipient had when the mail
         // arrived.
         "m_dataDict[5002]", "p_toname",
-        // The guest list names one of the players who have unlocked its last page for all others. The two clients may have received different names.
+        // The last page of the guest list names a player who has unlocked it. Several players can have done so, and the two clients may name different
+        // ones.
         "RecruitManager.m_data.p_list has {p_type:3",
     ];
 

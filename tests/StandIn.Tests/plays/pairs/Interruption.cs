@@ -82,8 +82,8 @@ sealed record Interruption(Func<TestWorld, Task> Trigger, params string[] NotCom
         ["other heroes on errands"] = new(static async home =>
         {
             foreach (var hero in home.WithRole(static role => role.Company.Heroes.Select(static hero => hero.Id).ToArray()))
-                foreach (var place in home.WithRole(static role => role.State<ErrandBoard>().Slots.Where(static each => each.Value.IsOffered).Select(static each => each.Key).Take(1).ToArray()))
-                    await home.TryAsk(new sally_go_c2s(place, [hero]));
+                foreach (var errandSlot in home.WithRole(static role => role.State<ErrandBoard>().Slots.Where(static each => each.Value.IsOffered).Select(static each => each.Key).Take(1).ToArray()))
+                    await home.TryAsk(new sally_go_c2s(errandSlot, [hero]));
         }),
         ["all heroes fallen"] = new(static home => Change(home, static role =>
         {

@@ -210,7 +210,7 @@ sealed record OngoingActivity(Func<TestWorld, Task> Begin, Func<TestWorld, Task>
             static async home => await home.Friend.Ask(new friend_send_gift_c2s(home.Captain.RoleId)),
             static async home =>
             {
-                if (home.WithRole(role => role.BondWith(home.Friend.RoleId, FriendType.FRIEND)?.UnopenedPresents > 0)) await home.Ask(new friend_recv_gift_c2s(home.Friend.RoleId));
+                if (home.WithRole(role => role.RelationshipWith(home.Friend.RoleId, FriendType.FRIEND)?.UnopenedPresents > 0)) await home.Ask(new friend_recv_gift_c2s(home.Friend.RoleId));
             }),
         ["a special robot to choose"] = new(
             static home => Change(home, static role => role.State<Workshop>().SpecialRobots = [RobotBuilder.Special(role, []), RobotBuilder.Special(role, [])]),
@@ -278,9 +278,9 @@ sealed record OngoingActivity(Func<TestWorld, Task> Begin, Func<TestWorld, Task>
 
     static async Task EndErrand(TestWorld home)
     {
-        foreach (var (place, isGoing) in home.WithRole(static role =>
+        foreach (var (slot, isGoing) in home.WithRole(static role =>
             role.State<ErrandBoard>().Slots.Where(static each => !each.Value.IsOffered).Select(static each => (each.Key, each.Value.IsGoing)).ToArray()))
-            await home.Ask(isGoing ? new sally_abort_c2s(place) : new sally_check_result_c2s(place));
+            await home.Ask(isGoing ? new sally_abort_c2s(slot) : new sally_check_result_c2s(slot));
     }
 
     static long[] ExpeditionHeroes(Role role) => [.. role.Company.Heroes.FindAll(static hero => hero.Level >= 40).DistinctBy(static hero => hero.Proto).Take(6).Select(static hero => hero.Id)];
@@ -312,8 +312,8 @@ sealed record OngoingActivity(Func<TestWorld, Task> Begin, Func<TestWorld, Task>
             var range = offer.heros_range.Select(static hero => hero.heroid);
             // Some modes lend the player a hero, who must be in the team.
             long[] team = [.. range.Except(home.WithRole(static role => role.Company.Heroes.Select(static hero => hero.Id).ToArray())).Take(1), .. TestWorld.Team.Select(home.HeroOf)];
-            var places = team.Take(TestWorld.Team.Length).Select(static (hero, i) => new battle_location((byte)(i + 1), hero));
-            home.Battle = (await home.Ask(new battle_start_c2s([.. places], 0))).OfType<battle_data_init_s2c>().FirstOrDefault();
+            var members = team.Take(TestWorld.Team.Length).Select(static (hero, i) => new battle_location((byte)(i + 1), hero));
+            home.Battle = (await home.Ask(new battle_start_c2s([.. members], 0))).OfType<battle_data_init_s2c>().FirstOrDefault();
             if (home.Battle is null) home.RefusedRequests.Add("no fight begins");
         }
     }

@@ -33,8 +33,8 @@ sealed class TestWorld : IAsyncDisposable
             var guild = Guild.Create(role.Game, friend.Id, "Testers", "TST", 0, GuildJoinRules.Open, 1);
             (guild[GuildDefine.GUILD_LEVEL], guild[GuildDefine.GUILD_MATERIALS]) = (5, ResourceAmount);
             guild.Enter(role.Id, 2);
-            role.AddBond(friend.Id, FriendType.FRIEND);
-            friend.AddBond(role.Id, FriendType.FRIEND);
+            role.AddRelationship(friend.Id, FriendType.FRIEND);
+            friend.AddRelationship(role.Id, FriendType.FRIEND);
         });
         await household.Captain.Ask(null);
         return household;
@@ -74,7 +74,7 @@ sealed class TestWorld : IAsyncDisposable
         foreach (var (thing, count) in new[] { (Amulet, 1), (Robot, 2), (Seeds, 8), (Things.Bandage, 20) }) role.Give(thing, count);
     }
 
-    public T WithRole<T>(Func<Role, T> look) => Servers.Host.Server.Run(game => look(game.Role(Captain.RoleId)));
+    public T WithRole<T>(Func<Role, T> read) => Servers.Host.Server.Run(game => read(game.Role(Captain.RoleId)));
     public void WithRole(Action<Role> act) => Servers.Host.Server.Run(game => act(game.Role(Captain.RoleId)));
 
     /// <summary>If set, requests go through this running client instead of directly to the server.</summary>

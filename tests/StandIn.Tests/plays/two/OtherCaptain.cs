@@ -44,10 +44,10 @@ public sealed class OtherCaptain : IDisposable
     }
 
     /// <summary>Runs a command in the other client, and keeps the client of this process running in the meantime.</summary>
-    /// <param name="deed">A static lambda. It cannot use any data of this process except <paramref name="word"/>.</param>
-    public string Run(Func<Captain, string> deed, string word, Action live)
+    /// <param name="deed">A static lambda. It cannot use any data of this process except <paramref name="argument"/>.</param>
+    public string Run(Func<Captain, string> deed, string argument, Action live)
     {
-        writer.WriteLine($"{deed.Method.DeclaringType!.FullName} {deed.Method.Name} {word}");
+        writer.WriteLine($"{deed.Method.DeclaringType!.FullName} {deed.Method.Name} {argument}");
         var answer = reader.ReadLineAsync();
         while (!answer.IsCompleted) live();
         Assert.True(answer.Result is not null, "the second client has exited: " + (answer.Result is null ? output.Result : ""));

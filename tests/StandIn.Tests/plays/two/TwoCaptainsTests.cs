@@ -34,7 +34,7 @@ public sealed class TwoCaptainsTests : IDisposable
             if (heroes.Count < enough && heroes.All(hero => $"{hero.Proto}" != row.id)) role.Join(row.Number);
     }
 
-    string RunAsOttokar(Func<Captain, string> deed, string word = "") => ottokar.Run(deed, word, ida.RunFrame);
+    string RunAsOttokar(Func<Captain, string> deed, string argument = "") => ottokar.Run(deed, argument, ida.RunFrame);
 
     void Change(long role, Action<Role> change) => servers.Host.Server.Run(game => change(game.Role(role)));
 
@@ -122,7 +122,7 @@ public sealed class TwoCaptainsTests : IDisposable
 
     void MakeFriends()
     {
-        foreach (var (own, other) in ((long, long)[])[(idasRole, ottokarsRole), (ottokarsRole, idasRole)]) Change(own, role => role.AddBond(other, FriendType.FRIEND));
+        foreach (var (own, other) in ((long, long)[])[(idasRole, ottokarsRole), (ottokarsRole, idasRole)]) Change(own, role => role.AddRelationship(other, FriendType.FRIEND));
     }
 
     [Fact(Explicit = true)]
@@ -448,7 +448,7 @@ public sealed class TwoCaptainsTests : IDisposable
     /// <summary>Wins the next day's war: heroes guard every plot, and both players raid the other guild.</summary>
     void WinWar()
     {
-        var (plots, raids) = WithGuild(static guild => (guild.Commons.Plots.Count, guild.State<GuildFame>().Counts.GetValueOrDefault((int)GuildDeed.Raids)));
+        var (plots, raids) = WithGuild(static guild => (guild.Commons.Plots.Count, guild.State<GuildFame>().Counts.GetValueOrDefault((int)GuildAction.Raids)));
         foreach (var role in (long[])[idasRole, ottokarsRole]) Change(role, static role => role.Company.Heroes.ForEach(static hero => (hero.LostHealth, hero.Level) = (0, 80)));
         Change(idasRole, static role =>
         {
@@ -481,18 +481,18 @@ public sealed class TwoCaptainsTests : IDisposable
             me.GoHome();
             return "";
         });
-        Assert.Equal((plots, raids + won), (WithGuild(static guild => guild.Commons.Plots.Count), WithGuild(static guild => guild.State<GuildFame>().Counts[(int)GuildDeed.Raids])));
+        Assert.Equal((plots, raids + won), (WithGuild(static guild => guild.Commons.Plots.Count), WithGuild(static guild => guild.State<GuildFame>().Counts[(int)GuildAction.Raids])));
     }
 
-    T WithGuild<T>(Func<Guild, T> look) => servers.Host.Server.Run(game => look(game.Role(idasRole).Guild!));
+    T WithGuild<T>(Func<Guild, T> read) => servers.Host.Server.Run(game => read(game.Role(idasRole).Guild!));
 
     [Fact(Explicit = true)]
     public void Open_window_shows_changes_by_the_other_player()
     {
         Change(idasRole, role =>
         {
-            role.AddBond(ottokarsRole, FriendType.FRIEND);
-            role.Game.Role(ottokarsRole).AddBond(role.Id, FriendType.FRIEND);
+            role.AddRelationship(ottokarsRole, FriendType.FRIEND);
+            role.Game.Role(ottokarsRole).AddRelationship(role.Id, FriendType.FRIEND);
             Guild.Create(role.Game, role.Id, SoupSociety, "SUN", new GuildEmblem(1, 1, 1, 1).ToSymbol(), GuildJoinRules.Closed, 1).Enter(ottokarsRole);
         });
         RunAsOttokar(static me =>

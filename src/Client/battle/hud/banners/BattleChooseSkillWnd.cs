@@ -76,6 +76,8 @@ public sealed partial class BattleChooseSkillWnd : BaseWnd
     {
         m_iscountdowntime = Settings.GetBattleChooseSkillAutoOpen();
         m_choosedtagnode.Active = m_iscountdowntime;
+        // Without the colours, the time next to an empty box would look like a running countdown.
+        m_tagLb.Color = m_iscountdowntime ? ColorDefine.NORMALORANGE : ColorDefine.NORMAL_TWO_WHITE;
         // When the player switches the countdown on, it starts from the beginning. When the player switches it off, the remaining time stays visible.
         if (m_iscountdowntime) m_gointtime = 0;
         InitLeftTime();
@@ -144,7 +146,9 @@ public sealed partial class BattleChooseSkillCell : QorBaseCell
     {
         m_skillId = (int)data;
         var skill = BaseSkillData.createSkillProtoData(m_skillId, 1);
-        (m_skillSp.SpriteName, m_actionLb.Text, m_actiondesLb.Text) = (skill.m_skill_icon, skill.m_skillname, skill.m_skillEffectDesc);
+        m_skillSp.SpriteName = skill.m_skill_icon;
+        m_actionLb.Text = skill.m_skillname;
+        m_actiondesLb.Text = skill.m_skillEffectDesc;
         m_chooseGo.OnClick(() => p_chooseFunc?.Invoke(m_skillId));
     }
 

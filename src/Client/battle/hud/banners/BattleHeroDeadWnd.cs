@@ -24,16 +24,16 @@ public sealed partial class BattleHeroDeadWnd : BaseWnd
         (m_playindex, m_intertime) = (Stage.Entering, 0);
         wordLb.Text = Text("BATTLE_HERO_DEAD_STR");
         tipLb.Text = Text("BATTLE_HERO_DEAD_TIP_STR");
-        if (model_config.Instance.FindById(m_resId) is not { } look)
+        if (model_config.Instance.FindById(m_resId) is not { } model)
         {
             Enter();
             return;
         }
-        BattleHeroSkillShowAction.Place(m_herotexture.Node, look.dead_off);
+        BattleHeroSkillShowAction.Place(m_herotexture.Node, model.dead_off);
         // Hides the banner until the hero's portrait has loaded. Otherwise, the banner would be visible before its entrance animation.
         m_actionnode.Active = false;
-        var picture = HeroUtil.GetHeroDaPoPath(look.role_path);
-        m_herotexture.Node.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat($"{PathManager.HeroPictures}{look.role_path}/{picture}.mat", _ =>
+        var picture = HeroUtil.GetHeroDaPoPath(model.role_path);
+        m_herotexture.Node.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat($"{PathManager.HeroPictures}{model.role_path}/{picture}.mat", _ =>
         {
             m_actionnode.Active = true;
             Enter();

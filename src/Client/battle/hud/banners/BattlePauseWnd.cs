@@ -15,7 +15,12 @@ public sealed partial class BattlePauseWnd : BaseWnd
     [Node("contentGo/tipLb")] UILabel m_tipLb;
     [Node("contentGo/tipSp")] Node m_tipSp;
 
-    protected override void onCreated() => (p_actionEndShowNode, p_tweenActionGo, m_hadbackfunc) = (m_contentTrans, m_bgSp, true);
+    protected override void onCreated()
+    {
+        p_actionEndShowNode = m_contentTrans;
+        p_tweenActionGo = m_bgSp;
+        m_hadbackfunc = true;
+    }
 
     protected override void initWnd()
     {

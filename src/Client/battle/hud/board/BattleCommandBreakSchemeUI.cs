@@ -69,7 +69,10 @@ public sealed partial class BattleCommandBreakSchemeUI : WoxComponent
         point.Active = true;
         point.LocalPosition = Node.ToLocal(formpos) + new Vector3(0, StartOffsetY, 0);
         var tween = point.GetOrAdd<ReBoundPositionTween>();
-        (tween.from, tween.to, tween.duration, tween.delay) = (point.LocalPosition, Node.ToLocal(FlyTarget(addpoint)), 1, 0);
+        tween.from = point.LocalPosition;
+        tween.to = Node.ToLocal(FlyTarget(addpoint));
+        tween.duration = 1;
+        tween.delay = 0;
         tween.SetOnFinished(() =>
         {
             InitProgress();
@@ -109,7 +112,7 @@ public sealed partial class BattleCommandBreakSchemeUI : WoxComponent
     Vector3 FlyTarget(int addpoint)
     {
         var bar = m_progressBarSp.Node;
-        var part = (addpoint * 0.5f + m_selfTeamInfo.GetBreakSchemePoint()) / Max;
-        return bar.Parent!.ToWorld(bar.LocalPosition + new Vector3(part * m_progressBarSp.Width, 0, 0));
+        var fraction = (addpoint * 0.5f + m_selfTeamInfo.GetBreakSchemePoint()) / Max;
+        return bar.Parent!.ToWorld(bar.LocalPosition + new Vector3(fraction * m_progressBarSp.Width, 0, 0));
     }
 }

@@ -67,9 +67,9 @@ public sealed partial class BattleCommandDragHint : WoxComponent
     {
         if (!isHintNeeded && !isHintNeededForAll) return;
         var all = isHintNeededForAll ? p_getRun(true) : null;
-        var way = all ?? (isHintNeeded ? p_getRun(false) : null);
-        if (way is var (from, to) && !shownode.Active) Show(from, to, all is not null);
-        shownode.Active = way is not null;
+        var run = all ?? (isHintNeeded ? p_getRun(false) : null);
+        if (run is var (from, to) && !shownode.Active) Show(from, to, all is not null);
+        shownode.Active = run is not null;
     }
 
     void Show(Vector3 from, Vector3 to, bool isForAll)

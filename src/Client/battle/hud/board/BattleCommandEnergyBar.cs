@@ -45,7 +45,9 @@ public sealed class BattleCommandEnergyBar : WoxComponent
     /// <summary>Adds one point of energy for each of the given positions. The point flies from there into the bar.</summary>
     [ForScripts] public void OnAddEnergy(List<Vector3> formpos, Action? showendcall)
     {
-        (m_showEndCall, m_flyfinnum, m_createwannengnum, m_addenergy) = (showendcall, 0, 0, formpos.Count);
+        m_showEndCall = showendcall;
+        m_flyfinnum = m_createwannengnum = 0;
+        m_addenergy = formpos.Count;
         for (var i = 0; i < formpos.Count; i++)
         {
             var point = points!.Take();
@@ -57,7 +59,11 @@ public sealed class BattleCommandEnergyBar : WoxComponent
 
     static void Fly(UITweenPosition tween, Vector3 from, Vector3 to, float delay, float duration, Action arrived)
     {
-        (tween.From, tween.To, tween.Delay, tween.Duration, tween.Method) = (from, to, delay, duration, TweenMethod.EaseOut);
+        tween.From = from;
+        tween.To = to;
+        tween.Delay = delay;
+        tween.Duration = duration;
+        tween.Method = TweenMethod.EaseOut;
         tween.SetFinished(arrived);
         tween.Reset();
         tween.PlayForward();
@@ -85,7 +91,9 @@ public sealed class BattleCommandEnergyBar : WoxComponent
         {
             card.Destroy();
             P_WannengFlyEndFunc?.Invoke();
-            (m_isautoaddenergy, m_autoaddenergydurationtime, m_autoaddenergyindex) = (true, 0, 0);
+            m_isautoaddenergy = true;
+            m_autoaddenergydurationtime = 0;
+            m_autoaddenergyindex = 0;
         });
     }
 

@@ -37,8 +37,8 @@ public sealed class BattleCommandFlyToTarget : WoxComponent
     public void FlyToTarget(Vector3 formpos, BattleBaseController target)
     {
         RemoveTrail();
-        var place = target.p_data.getValueInt32(AttrKeyDefine.ATTR_LOCATION_INDEX);
-        m_flyEffectKey = UIParticleEffectManager.Instance.addUIParticleFX("BattleUI", "", $"BattleUI_UnitCell_Effect_Trail_{place}", Node, 0);
+        var position = target.p_data.getValueInt32(AttrKeyDefine.ATTR_LOCATION_INDEX);
+        m_flyEffectKey = UIParticleEffectManager.Instance.addUIParticleFX("BattleUI", "", $"BattleUI_UnitCell_Effect_Trail_{position}", Node, 0);
         var to = target.p_creature?.p_Model?.p_DmgPos?.Position ?? target.p_creature?.getLocation() ?? default;
         var space = Node.Parent!;
         UIUtils.addpositionTween(Node, 0, 0, TweenMethod.EaseIn, Duration, space.ToLocal(formpos), space.ToLocal(GameUtils.ChangePosFormWorldToUI(to)), ignoreTimeScale: false)

@@ -47,9 +47,9 @@ public sealed partial class BattleCommandRoleCell : WoxComponent
     {
         RoleUtil.setIconByModelResId(m_iconSp, HeroUtil.getHeroResId(caster.p_data));
         if (!caster.P_IsPlayer) return;
-        var place = caster.p_data.getValueInt32(ATTR_LOCATION_INDEX);
-        HeroUtil.SetHeroUnitBgSp(m_unitbgSp, place);
-        HeroUtil.SetHeroUnitSmallSp(m_unitSp, caster.p_data.getValueInt32(ATTR_PROTOID), place);
+        var position = caster.p_data.getValueInt32(ATTR_LOCATION_INDEX);
+        HeroUtil.SetHeroUnitBgSp(m_unitbgSp, position);
+        HeroUtil.SetHeroUnitSmallSp(m_unitSp, caster.p_data.getValueInt32(ATTR_PROTOID), position);
         m_unitLb.Text = $"{m_data.p_costunitnums}";
     }
 }

@@ -59,9 +59,9 @@ public sealed partial class BattleCommandSkillInfo : WoxComponent
             return;
         }
         ShowSkill();
-        var place = caster.p_data.getValueInt32(ATTR_LOCATION_INDEX);
-        HeroUtil.SetHeroUnitBgSp(m_unitbgSp, place);
-        HeroUtil.SetHeroUnitSmallSp(m_unitSp, caster.p_data.getValueInt32(ATTR_PROTOID), place);
+        var position = caster.p_data.getValueInt32(ATTR_LOCATION_INDEX);
+        HeroUtil.SetHeroUnitBgSp(m_unitbgSp, position);
+        HeroUtil.SetHeroUnitSmallSp(m_unitSp, caster.p_data.getValueInt32(ATTR_PROTOID), position);
         m_unitcostLb.Text = $"{m_data.p_costunitvalue}";
     }
 

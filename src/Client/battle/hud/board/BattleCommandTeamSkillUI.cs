@@ -71,7 +71,9 @@ public sealed partial class BattleCommandTeamSkillUI : WoxComponent
         }
         else if (!m_Isplayintaddaction)
         {
-            (m_Isplayintaddaction, isGlowing, m_steptime) = (true, false, 0);
+            m_Isplayintaddaction = true;
+            isGlowing = false;
+            m_steptime = 0;
             LightNextCell();
         }
     }
@@ -137,7 +139,9 @@ public sealed partial class BattleCommandTeamSkillUI : WoxComponent
     void Hold()
     {
         if (!BattleManager.Instance.p_BattleCore!.GetIsCanChooseUnit) return;
-        (m_ispressing, m_ishoverout, m_touchstarttouchpos) = (true, false, Touch);
+        m_ispressing = true;
+        m_ishoverout = false;
+        m_touchstarttouchpos = Touch;
         ShowPressed(true);
     }
 
@@ -199,7 +203,9 @@ public sealed partial class BattleCommandTeamEnergyCell : WoxComponent
 
     public void PlayAddAction()
     {
-        (m_barSp.Node.Active, m_cannotform.Active, m_effectnode.Active) = (true, false, true);
-        CallSurely(FlashTime, () => m_effectnode.Active = false);
+        m_barSp.Node.Active = true;
+        m_cannotform.Active = false;
+        m_effectnode.Active = true;
+        CallLaterEvenIfInactive(FlashTime, () => m_effectnode.Active = false);
     }
 }

@@ -88,7 +88,9 @@ public sealed partial class BattleCommandUnitSetCell : WoxComponent
     {
         m_locationIndex = hero.getValueInt32(AttrKeyDefine.ATTR_LOCATION_INDEX);
         var icon = HeroUtil.Row(hero)?.unit_icon ?? "";
-        (m_unitBgSp.SpriteName, m_unitSp.SpriteName, m_unitGuangSp.SpriteName) = (Colours.Background, icon, icon + "_guang");
+        m_unitBgSp.SpriteName = Colours.Background;
+        m_unitSp.SpriteName = icon;
+        m_unitGuangSp.SpriteName = icon + "_guang";
         m_unitGuangSp.Color = Colours.Glow;
         m_normaleffectSp.Color = m_keepeffectSp.Color = m_endeffectSp.Color = Colours.Sparks;
     }

@@ -29,13 +29,18 @@ public sealed partial class BattleCommandUnitSetWnd
 
     public bool GetUnitIsRemoveAndCreateActionFin() => !m_isunitaction && !m_isunitactionreset;
 
-    void Bind(BattleCommandUnitSetCell cell) =>
-        (cell.p_onPressFunc, cell.p_onDragFunc, cell.p_GetIsCanChoose, cell.p_GetIsHadChoose) = (onPressOnSetCell, onDragOnSetCell, GetIsCanChooseCell, GetIsHadChoose);
+    void Bind(BattleCommandUnitSetCell cell)
+    {
+        cell.p_onPressFunc = onPressOnSetCell;
+        cell.p_onDragFunc = onDragOnSetCell;
+        cell.p_GetIsCanChoose = GetIsCanChooseCell;
+        cell.p_GetIsHadChoose = GetIsHadChoose;
+    }
 
-    BattleCommandUnitSetCell CellFor(BattleActionUnit unit, Vector3 place)
+    BattleCommandUnitSetCell CellFor(BattleActionUnit unit, Vector3 position)
     {
         var cell = pool.Take();
-        cell.Node.LocalPosition = place;
+        cell.Node.LocalPosition = position;
         cell.SetData(unit);
         return cell;
     }
@@ -86,7 +91,7 @@ public sealed partial class BattleCommandUnitSetWnd
         return tween;
     }
 
-    void SlideTo(BattleCommandUnitSetCell cell, Vector3 place) => Slide(cell, cell.Node.LocalPosition, place);
+    void SlideTo(BattleCommandUnitSetCell cell, Vector3 position) => Slide(cell, cell.Node.LocalPosition, position);
 
     void SlideAllToPositions()
     {

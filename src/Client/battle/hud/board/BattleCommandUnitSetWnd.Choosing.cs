@@ -104,7 +104,8 @@ public sealed partial class BattleCommandUnitSetWnd
         if (m_ischoosing || m_isunitactionremoving || m_isunitactionreset || !Battle.GetIsCanChooseUnit) return;
         if (GetUnitSetCellIndex(cell) is not (>= 0 and var index)) return;
         m_draghint.Hide();
-        (m_ispressing, m_ischoosing, m_ishoverout) = (true, true, false);
+        m_ispressing = m_ischoosing = true;
+        m_ishoverout = false;
         m_presschooseindex = m_leftindex = m_rightindex = index;
         m_lasthoveredGo = cell.Node;
         heldSince = World.Clock.Frame;

@@ -38,7 +38,7 @@ public sealed partial class BattleHeroSkillShowAction : WoxComponent
         start.PlayAndReset("skillplaynode");
         start.setAnimatorEnable(false);
         var model = HeroUtil.getHeroResId(herodata);
-        if (model_config.Instance.FindById(model) is not { } look)
+        if (model_config.Instance.FindById(model) is not { } row)
         {
             Play(model);
             return;
@@ -46,17 +46,17 @@ public sealed partial class BattleHeroSkillShowAction : WoxComponent
         foreach (var picture in Pictures)
         {
             (picture.Node.LocalPosition, picture.Node.LocalScale) = (Vector3.Zero, Vector3.One);
-            Place(picture.Node, look.skill_off);
+            Place(picture.Node, row.skill_off);
             FitToScreen(picture.Node);
         }
-        Show(look.role_path, () => Play(model));
+        Show(row.role_path, () => Play(model));
     }
 
-    /// <param name="place">The portrait's X and Y coordinates, optionally followed by its scale in thousandths.</param>
-    internal static void Place(Node picture, IReadOnlyList<int> place)
+    /// <param name="layout">The portrait's X and Y coordinates, optionally followed by its scale in thousandths.</param>
+    internal static void Place(Node picture, IReadOnlyList<int> layout)
     {
-        if (place.Count > 1) picture.LocalPosition = new Vector3(place[0], place[1], 0);
-        if (place.Count > 2) picture.LocalScale = new Vector3(place[2] / 1000f);
+        if (layout.Count > 1) picture.LocalPosition = new Vector3(layout[0], layout[1], 0);
+        if (layout.Count > 2) picture.LocalScale = new Vector3(layout[2] / 1000f);
     }
 
     /// <summary>Enlarges the portrait on taller screens, so that it still reaches the lower edge.</summary>
@@ -107,7 +107,7 @@ public sealed partial class BattleHeroSkillShowAction : WoxComponent
         playnode.GetOrAdd<QorPlayAnimtion>().PlayAndReset("skillplaynode_chixu");
         var voice = model_sound_config.Instance.FindById(model)?.skill ?? "";
         var isSilent = voice is NoVoice or "";
-        CallSurely(isKnown ? KnownSkillSeconds : isSilent ? SilentSeconds : MaxVoiceSeconds, End);
+        CallLaterEvenIfInactive(isKnown ? KnownSkillSeconds : isSilent ? SilentSeconds : MaxVoiceSeconds, End);
         if (!isSilent) SoundManager.Instance.playRoleSoundByModelId(model, voice, End);
 
         void End()

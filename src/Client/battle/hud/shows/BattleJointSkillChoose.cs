@@ -31,7 +31,12 @@ public sealed partial class BattleJointSkillChoose : WoxComponent
     /// <summary>Starts or ends a drag of the lever. A tap without a drag has no effect.</summary>
     void OnPress(bool pressed)
     {
-        if (pressed) (m_dragstart, hasMoved, start) = (true, false, TouchY);
+        if (pressed)
+        {
+            m_dragstart = true;
+            hasMoved = false;
+            start = TouchY;
+        }
         else if (m_dragstart)
         {
             m_dragstart = false;

@@ -32,8 +32,8 @@ public sealed partial class BattleJointSkillShowInAction : WoxComponent
         }
         wordLb.Text = Text("JOINT_SKILL_STR");
         Node.Active = true;
-        var places = order[Math.Min(team.Count, Max)];
-        foreach (var (i, member) in places.Index()) Add(team[member].p_data, i, places.Length);
+        var indices = order[Math.Min(team.Count, Max)];
+        foreach (var (i, member) in indices.Index()) Add(team[member].p_data, i, indices.Length);
         SoundManager.Instance.playUIEffectSound("hetijilihui.mp3");
         PlayAll(static (cell, slot, end) => cell.PlayInAction(slot, end), () =>
         {
@@ -79,9 +79,9 @@ public sealed partial class BattleJointSkillShowInHeroCell : WoxComponent
     public void SetHeroData(BaseData herodata)
     {
         groundSp.SpriteName = "rush_" + herodata.getValueInt32(AttrKeyDefine.ATTR_LOCATION_INDEX) switch { 1 => "tomato", 2 => "leaf", 3 => "ember", _ => "sky" };
-        if (model_config.Instance.FindById(HeroUtil.getHeroResId(herodata)) is not { } look) return;
-        roletex.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(PathManager.Instance.getHeroMat(look.role_path), null);
-        BattleHeroSkillShowAction.Place(roletex, look.jointskill_off);
+        if (model_config.Instance.FindById(HeroUtil.getHeroResId(herodata)) is not { } model) return;
+        roletex.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(PathManager.Instance.getHeroMat(model.role_path), null);
+        BattleHeroSkillShowAction.Place(roletex, model.jointskill_off);
     }
 
     public void PlayInAction(int index, Action? inendcall) => Play(index, "", inendcall);

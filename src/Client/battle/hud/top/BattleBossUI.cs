@@ -128,7 +128,7 @@ public sealed partial class BattleBossUI : WoxComponent
         if (m_addBuffs.Count - freeSlots.Count >= MaxBuffs) return;
         var cell = pool.Take();
         cell.setData(buff);
-        if (freeSlots.TryPop(out var place)) m_addBuffs[place] = cell;
+        if (freeSlots.TryPop(out var slot)) m_addBuffs[slot] = cell;
         else m_addBuffs.Add(cell);
         updateBuffPos();
     }
@@ -136,9 +136,9 @@ public sealed partial class BattleBossUI : WoxComponent
     public void onBuffRemoved(BattleBuff buff)
     {
         if (CellOf(buff.p_key) is not { } cell) return;
-        var place = m_addBuffs.IndexOf(cell);
-        m_addBuffs[place] = null;
-        freeSlots.Push(place);
+        var slot = m_addBuffs.IndexOf(cell);
+        m_addBuffs[slot] = null;
+        freeSlots.Push(slot);
         pool!.Return(cell);
         updateBuffPos();
     }

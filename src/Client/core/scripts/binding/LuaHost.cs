@@ -22,7 +22,9 @@ sealed class LuaHost
 
     public LuaHost(LuaValues values, Func<string, string?> modules, ScriptWatch watch)
     {
-        (this.values, this.modules, this.watch) = (values, modules, watch);
+        this.values = values;
+        this.modules = modules;
+        this.watch = watch;
         calls = new MethodCall(values);
         members = new MemberAccess(values);
     }

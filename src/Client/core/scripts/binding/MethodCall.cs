@@ -19,7 +19,10 @@ sealed class MethodCall(LuaValues values)
         {
             var fit = Fit(lua, candidate, first, out var method, out var self, out var arguments);
             if (fit >= bestFit) continue;
-            (best, bestArguments, target, bestFit) = (method, arguments, self, fit);
+            best = method;
+            bestArguments = arguments;
+            target = self;
+            bestFit = fit;
         }
         if (best is null) throw new LuaError($"no overload of {group.Name} takes ({Describe(lua, first)})");
         var result = best.Method is ConstructorInfo constructor

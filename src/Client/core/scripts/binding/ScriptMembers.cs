@@ -24,8 +24,8 @@ static class ScriptMembers
 
     static object? FindMember(Type type, string name, bool isStatic)
     {
-        var place = isStatic ? BindingFlags.Static | BindingFlags.FlattenHierarchy : BindingFlags.Instance;
-        var members = Array.FindAll(type.GetMember(name, BindingFlags.Public | place), ScriptTypes.IsAllowed);
+        var flags = isStatic ? BindingFlags.Static | BindingFlags.FlattenHierarchy : BindingFlags.Instance;
+        var members = Array.FindAll(type.GetMember(name, BindingFlags.Public | flags), ScriptTypes.IsAllowed);
         if (members.Length == 0 && isStatic) members = [.. ScriptTypes.PartsOf(type).SelectMany(part => part.Name == name ? [part] : part.GetMember(name)).Where(ScriptTypes.IsAllowed)];
         if (members.Length == 0) return null;
         var methods = members.OfType<MethodBase>().ToArray();

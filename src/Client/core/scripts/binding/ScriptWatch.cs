@@ -113,7 +113,10 @@ sealed unsafe partial class ScriptWatch
 
     void Begin()
     {
-        (instructions, ownTime, callStart, bytesBefore, cpuTimeBefore) = (0, 0, Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread(), CpuTime);
+        instructions = ownTime = 0;
+        callStart = Stopwatch.GetTimestamp();
+        bytesBefore = GC.GetAllocatedBytesForCurrentThread();
+        cpuTimeBefore = CpuTime;
         recentTime = Math.Max(0, recentTime - (callStart - lastEnd));
     }
 
@@ -131,7 +134,7 @@ sealed unsafe partial class ScriptWatch
     /// Returns the time that counts towards the limit of a script call: all of the script's own time, and a third of the time of game code that runs
     /// for the script.
     /// </summary>
-    long CountedTime(long own, long now) => own + (now - callStart - own) / 3;
+    long CountedTime(long counted, long now) => counted + (now - callStart - counted) / 3;
 
     static long CpuTime => (long)(Environment.CpuUsage.TotalTime.TotalSeconds * Stopwatch.Frequency);
 
@@ -208,9 +211,9 @@ sealed unsafe partial class ScriptWatch
     {
         var lua = Lua.FromIntPtr(state);
         lua.Where(0);
-        var place = lua.ToString(-1, false);
+        var location = lua.ToString(-1, false);
         lua.Pop(1);
-        return place;
+        return location;
     }
 
     [LibraryImport("lua54")]

@@ -92,7 +92,9 @@ public sealed partial class CarnivalTaskCell : NamedTaskCell
     {
         base.initCell();
         var isClaimed = m_data.p_state == TASK_STATE.HISTORY;
-        (m_completeSp.Active, m_btn.Node.Active, m_rate.Active) = (isClaimed, !isClaimed, !isClaimed && !IsLocked);
+        m_completeSp.Active = isClaimed;
+        m_btn.Node.Active = !isClaimed;
+        m_rate.Active = !isClaimed && !IsLocked;
         m_rateLb.Text = Text("COMMON_FENHAO_STR", Math.Min(m_data.p_value, m_data.p_maxval), m_data.p_maxval);
     }
 

@@ -153,10 +153,10 @@ public sealed partial class CarnivalPrize : WoxComponent
 
     public TaskVo Task { get; private set; } = null!;
 
-    public void init(UILabel titleLb, Node place, Template itemCell, Action<CarnivalPrize> click)
+    public void init(UILabel titleLb, Node parent, Template itemCell, Action<CarnivalPrize> click)
     {
         m_titleLb = titleLb;
-        m_rewards = [.. Enumerable.Range(0, SlotCount).Select(_ => itemCell.Create(place).Add<BaseItemCell>())];
+        m_rewards = [.. Enumerable.Range(0, SlotCount).Select(_ => itemCell.Create(parent).Add<BaseItemCell>())];
         m_btn.Node.OnClick(() => click(this));
     }
 
@@ -178,7 +178,7 @@ public sealed partial class CarnivalPrize : WoxComponent
     /// <param name="isBarred">Whether the player lacks the ticket for this reward.</param>
     public void UpdateState(bool isLocked, bool isBarred)
     {
-        var (sprite, word) = Task.p_state switch
+        var (sprite, textKey) = Task.p_state switch
         {
             _ when isLocked => (InactiveSprite, "EXPLORE_DIFFICULTY_LOCK_STR"),
             _ when isBarred => (InactiveSprite, "TASK_NORMAL_STR"),
@@ -186,7 +186,7 @@ public sealed partial class CarnivalPrize : WoxComponent
             TASK_STATE.HISTORY => (InactiveSprite, "TASK_HISTORY_STR"),
             _ => (InactiveSprite, "TASK_NORMAL_STR"),
         };
-        (m_btn.SpriteName, m_btnLb.Text) = (sprite, Text(word));
+        (m_btn.SpriteName, m_btnLb.Text) = (sprite, Text(textKey));
         m_btnLb.OutlineColor = sprite == ClaimableSprite ? TaskRowCell.paying : TaskRowCell.going;
     }
 }

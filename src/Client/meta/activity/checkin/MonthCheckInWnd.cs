@@ -63,9 +63,15 @@ public sealed partial class MonthCheckInWnd : BaseWnd
     void initGrid()
     {
         m_grid = m_content.Add<QorGridList>();
-        (m_grid.cellW, m_grid.cellH, m_grid.colNum, m_grid.rowNum) = (144, 177, DaysOfWeek, 1);
-        (m_grid.m_startX, m_grid.m_startY, m_grid.m_riskdis) = (74, -85, -10);
-        (m_grid.totaladd, m_grid.IsNeedFirstInMove, m_grid.cellTemplateObj) = (false, false, m_cell);
+        m_grid.cellW = 144;
+        m_grid.cellH = 177;
+        m_grid.colNum = DaysOfWeek;
+        m_grid.rowNum = 1;
+        m_grid.m_startX = 74;
+        m_grid.m_startY = -85;
+        m_grid.m_riskdis = -10;
+        m_grid.totaladd = m_grid.IsNeedFirstInMove = false;
+        m_grid.cellTemplateObj = m_cell;
         m_grid.OnCreateCell += onCreateCallback;
         m_grid.direction = QorGridList.ScrollDirection.VERTICAL;
         m_grid.init();
@@ -123,7 +129,9 @@ public sealed partial class MonthCheckInCell : NewQorBaseCell<MonthCheckData>
         var isDay = type != MonthCheckInType.None;
         (m_missNode.Active, m_historyNode.Active) = (type == MonthCheckInType.Miss, type == MonthCheckInType.History);
         (m_dayLb.Node.Active, m_itemPos.Active) = (isDay && !isToday, isDay && m_data.p_Item is not null);
-        (m_normalSp.Node.Active, m_todayNode.Active, m_normalSp.SpriteName) = (!isToday, isToday, isDay ? DaySprite : EmptySprite);
+        m_normalSp.Node.Active = !isToday;
+        m_todayNode.Active = isToday;
+        m_normalSp.SpriteName = isDay ? DaySprite : EmptySprite;
         m_normalSp.Alpha = m_dayLb.Alpha = type == MonthCheckInType.BeforeCreation ? FadedAlpha : 1;
         if (!isToday) return;
         if (!Activities.TodayIsNotSign())

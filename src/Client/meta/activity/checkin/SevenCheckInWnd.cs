@@ -22,10 +22,10 @@ public sealed partial class SevenCheckInWnd : BaseWnd
     {
         foreach (var cell in m_checkInCells) cell.Node.Destroy();
         m_checkInCells.Clear();
-        foreach (var (place, row) in seven_checkin_proto.Instance._table.OrderBy(static row => row.Number).Index())
+        foreach (var (index, row) in seven_checkin_proto.Instance._table.OrderBy(static row => row.Number).Index())
         {
             var node = m_cell.Clone();
-            node.LocalPosition = new(place * Step, 0, 0);
+            node.LocalPosition = new(index * Step, 0, 0);
             node.Active = true;
             var cell = node.Add<SevenCheckInCell>();
             cell.SetItemTemplateCell(itemCell);
@@ -109,7 +109,9 @@ public sealed partial class SevenCheckInCell : QorBaseCell
         }
         m_rewardcell.setIsGray(isTaken);
         (m_indexbgSp.SpriteName, m_indexSp.SpriteName) = isReady ? ("xuanzhong_shuzidi", $"shuzi_0{Day}") : ("zhengchang_shuzidi", $"shuzi_{Day}");
-        (m_cangetnode.Active, m_hadgetnode.Active, m_highlight.Node.Active) = (isReady, isTaken, isReady);
+        m_cangetnode.Active = isReady;
+        m_hadgetnode.Active = isTaken;
+        m_highlight.Node.Active = isReady;
         if (isReady) m_highlight.play();
     }
 

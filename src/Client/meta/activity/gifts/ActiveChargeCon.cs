@@ -36,10 +36,10 @@ public sealed partial class ActiveChargeCon : BaseWnd
         Node.Active = gifts.Count > 0;
     }
 
-    ActiveChargeCell MakeButton(int place)
+    ActiveChargeCell MakeButton(int index)
     {
         var button = m_cellGo.Clone(m_grid.Node);
-        button.LocalPosition = new(FirstCellX + CellStep * place, CellY, 0);
+        button.LocalPosition = new(FirstCellX + CellStep * index, CellY, 0);
         return button.Add<ActiveChargeCell>();
     }
 }

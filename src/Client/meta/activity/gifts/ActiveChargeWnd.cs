@@ -76,10 +76,10 @@ public sealed partial class ActiveChargeWnd : BaseWnd
             cell.LocalPosition = new(FirstCellX + CellStep * i, CellY, 0);
             cell.Add<BaseItemCell>().SetData(item);
             cell.Add<QorDragScrollView>();
-            var own = m_ownLb.Clone(m_contentgrid.Node);
-            (own.Active, own.LocalPosition) = (true, new(FirstCellX + CellStep * i, OwnedMarkY, 0));
-            ownedLabels.Add((own.Get<UILabel>()!, item.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO)));
-            rewards.AddRange([cell, own]);
+            var label = m_ownLb.Clone(m_contentgrid.Node);
+            (label.Active, label.LocalPosition) = (true, new(FirstCellX + CellStep * i, OwnedMarkY, 0));
+            ownedLabels.Add((label.Get<UILabel>()!, item.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO)));
+            rewards.AddRange([cell, label]);
         }
         m_contentgrid.setContainerSize(CellStep * row.rewards.Count, ListHeight);
         ShowOwnedCounts();

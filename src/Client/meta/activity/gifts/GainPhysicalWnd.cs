@@ -32,12 +32,12 @@ public sealed partial class GainPhysicalWnd : BaseWnd
         UpdateData();
     }
 
-    GainPhysicalCell MakeCell(Node slot, int place)
+    GainPhysicalCell MakeCell(Node slot, int index)
     {
         var node = m_cellGo.Clone(slot);
         (node.Active, node.LocalPosition) = (true, Vector3.Zero);
         var cell = node.Add<GainPhysicalCell>();
-        cell.setFunc(place, ClickFunc);
+        cell.setFunc(index, ClickFunc);
         return cell;
     }
 

@@ -61,6 +61,11 @@ public sealed class ChristmasActData
     public bool GetIsInAct() => p_act_state == Running;
     public bool GetIsCanGetReward() => p_act_reward_state == Unclaimed;
 
-    void initData(byte act_state, int act_left_time, byte act_reward_state) =>
-        (p_act_state, m_act_left_time, p_act_reward_state, m_cur_time) = (act_state, act_left_time, act_reward_state, TimeUtils.GetTime());
+    void initData(byte act_state, int act_left_time, byte act_reward_state)
+    {
+        p_act_state = act_state;
+        m_act_left_time = act_left_time;
+        p_act_reward_state = act_reward_state;
+        m_cur_time = TimeUtils.GetTime();
+    }
 }

@@ -70,10 +70,10 @@ public sealed class ActiveListUI : WoxComponent
         }
     }
 
-    ActiveTopBtn MakeButton(int place)
+    ActiveTopBtn MakeButton(int index)
     {
         var node = m_cellGo.Clone(Node);
-        node.LocalPosition = m_cellGo.LocalPosition - new Vector3(Distance * place, 0, 0);
+        node.LocalPosition = m_cellGo.LocalPosition - new Vector3(Distance * index, 0, 0);
         return node.Add<ActiveTopBtn>();
     }
 }

@@ -34,9 +34,9 @@ public sealed partial class ActivityEntryWnd : BaseWnd
     /// <summary>Shows a badge on a scroll arrow if an activity with a badge is hidden in that direction.</summary>
     void ShowArrowBadges()
     {
-        var news = m_grid.getDatas().Cast<activity_protoItem>().Select(static row => ActivityManager.Instance.GetOneActivityTipsShow(row.Number)).ToArray();
-        newsBefore.Active = news.Take(page - 1).Contains(true);
-        newsBehind.Active = news.Skip(page - 1 + VisibleCount).Contains(true);
+        var badges = m_grid.getDatas().Cast<activity_protoItem>().Select(static row => ActivityManager.Instance.GetOneActivityTipsShow(row.Number)).ToArray();
+        newsBefore.Active = badges.Take(page - 1).Contains(true);
+        newsBehind.Active = badges.Skip(page - 1 + VisibleCount).Contains(true);
     }
 
     protected override void OnUpdate()

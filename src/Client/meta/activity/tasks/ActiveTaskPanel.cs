@@ -50,7 +50,9 @@ public sealed partial class ActiveTaskcell : NamedTaskCell
     {
         base.initCell();
         var isClaimed = m_data.p_state == TASK_STATE.HISTORY;
-        (m_completeform.Active, m_rate.Active, m_btn.Node.Active) = (isClaimed, !isClaimed, !isClaimed);
+        m_completeform.Active = isClaimed;
+        m_rate.Active = !isClaimed;
+        m_btn.Node.Active = !isClaimed;
         var extra = m_data.p_achieverewardid.FirstOrDefault()?.list;
         m_itemPos.Active = extra is not null && !IsTitleOrFrame(extra[0]);
         if (m_itemPos.Active) m_itemcell.SetData(ItemRow.Item(extra![0], extra[1]));
@@ -76,7 +78,9 @@ public sealed class ActiveTaskData
 
     public void UpdateData(byte act_tag, int left_sec, q[] quests)
     {
-        (isactive, lefttime, nowtime) = (act_tag == 1, left_sec, Now);
+        isactive = act_tag == 1;
+        lefttime = left_sec;
+        nowtime = Now;
         m_list.Refill(quests.Select(static record => new TaskVo(record)));
         PublishUpdate();
     }
@@ -89,7 +93,9 @@ public sealed class ActiveTaskData
 
     public void endTask()
     {
-        (isactive, lefttime, nowtime) = (false, 0, Now);
+        isactive = false;
+        lefttime = 0;
+        nowtime = Now;
         m_list.Clear();
     }
 

@@ -112,7 +112,9 @@ public sealed partial class WishPoolWnd : BaseWnd
     {
         if (isAtHome != m_isInSelfWishPool) return;
         (m_index, m_rewards) = (slot, [.. m_rewards, .. Pool.Reward.Take()]);
-        (m_isplayIng, m_lastplayIndex, m_stepTime) = (true, -1, 0);
+        m_isplayIng = true;
+        m_lastplayIndex = -1;
+        m_stepTime = 0;
         m_playendIndex = m_wishpoolCells.Count * m_minRound + m_index;
         ShowWishing();
         UpdateUI();
@@ -126,8 +128,8 @@ public sealed partial class WishPoolWnd : BaseWnd
             End();
             return;
         }
-        var place = (int)MathF.Round(EaseFuntion.QuadEaseOut(m_stepTime, m_playstartIndex, m_playendIndex - m_playstartIndex, m_playtotaltime));
-        var cell = (place - 1) % m_wishpoolCells.Count;
+        var step = (int)MathF.Round(EaseFuntion.QuadEaseOut(m_stepTime, m_playstartIndex, m_playendIndex - m_playstartIndex, m_playtotaltime));
+        var cell = (step - 1) % m_wishpoolCells.Count;
         if (cell + 1 == m_lastplayIndex) return;
         m_lastplayIndex = cell + 1;
         m_wishpoolCells[cell].SetMoveChoosed();

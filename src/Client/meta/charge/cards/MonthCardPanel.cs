@@ -50,7 +50,9 @@ public sealed partial class MonthCardPanel : BaseWnd
         m_goldLb.Text = NumberTexts.Of((m_protodata?.getgoldnum ?? 0) + (m_protodata?.givegoldnum ?? 0));
 
         var (isOwned, isReady) = (card.p_cardState != MonthCardType.NONE, card.p_cardState == MonthCardType.CANREWARD);
-        (m_buyBtn.Active, m_leftGo.Active, m_rewardBtn.Node.Active) = (!isOwned, isOwned, isOwned);
+        m_buyBtn.Active = !isOwned;
+        m_leftGo.Active = isOwned;
+        m_rewardBtn.Node.Active = isOwned;
         m_leftLb.Text = $"{card.p_leftday}";
         (m_rewardBtn.SpriteName, m_rewardLb.Text) = isReady ? ("anniu_3", Text("TASK_COMPLETE_STR")) : ("anniu_1", Text("TASK_HISTORY_STR"));
         sayLb.Text = Text(isReady ? "MONTHCARD_READY_STR" : "MONTHCARD_GREETING_STR");

@@ -56,7 +56,7 @@ public sealed partial class FirstChargeWnd : BaseWnd
     {
         m_animation.PlayAndReset("FirstChargeWnd_jin");
         m_nameLb.Text = HeroName;
-        if (model_config.Instance.FindById(HeroUtil.Row(m_heroprotoid)?.resId ?? 0)?.role_path is { Length: > 0 } look) m_heroSp.SpriteName = $"left_{look}";
+        if (model_config.Instance.FindById(HeroUtil.Row(m_heroprotoid)?.resId ?? 0)?.role_path is { Length: > 0 } modelName) m_heroSp.SpriteName = $"left_{modelName}";
         UpdateCharge();
     }
 
@@ -64,10 +64,10 @@ public sealed partial class FirstChargeWnd : BaseWnd
     void ShowRewards()
     {
         var rewards = ItemRow.Items(m_protodata?.rewards);
-        foreach (var (i, place) in m_itemcellGos.Index())
+        foreach (var (i, slot) in m_itemcellGos.Index())
         {
-            place.Active = i + 1 < rewards.Count;
-            if (place.Active) m_itemcellGo.Create(place).Add<BaseItemCell>().SetData(rewards[i + 1]);
+            slot.Active = i + 1 < rewards.Count;
+            if (slot.Active) m_itemcellGo.Create(slot).Add<BaseItemCell>().SetData(rewards[i + 1]);
         }
     }
 

@@ -34,7 +34,9 @@ public sealed partial class GiftInfoWnd : BaseWnd
         (m_nameLb.Text, m_iconSp.SpriteName) = (parcel.Name, parcel.Picture);
         m_limitcountLb.Node.Active = parcel.Max > 0;
         m_limitcountLb.Text = Text("MALL_LIMITNUM_STR", Math.Max(0, parcel.Max - BoughtCount));
-        (m_MoneyBtn.Active, m_payBtn.Active, m_GoldBtn.Active) = (parcel.IsForMoney, parcel.CostsPurchasedGold, !parcel.IsForMoney && !parcel.CostsPurchasedGold);
+        m_MoneyBtn.Active = parcel.IsForMoney;
+        m_payBtn.Active = parcel.CostsPurchasedGold;
+        m_GoldBtn.Active = !parcel.IsForMoney && !parcel.CostsPurchasedGold;
         foreach (var label in (PriceLabel[])[m_moneyLb, m_goldLb, m_payvalueLb, m_oncepriceLb]) parcel.ShowPrice(label);
         m_buyonceicon.Active = !parcel.IsForMoney;
         if (parcel.IsForMoney) m_oncepriceLb.Node.LocalPosition = m_buyonceicon.LocalPosition;

@@ -112,11 +112,19 @@ public abstract class RebateData<TReward>(ActivityDefine.ActivityId activity, st
 
     public abstract bool HaveChargeBack();
 
-    internal void Set(int start, int end, TReward[] all, int[] claimed) => (start_timestamp, end_timestamp, rewards, recved_list) = (start, end, all, [.. claimed]);
+    internal void Set(int start, int end, TReward[] all, int[] claimed)
+    {
+        start_timestamp = start;
+        end_timestamp = end;
+        rewards = all;
+        recved_list = [.. claimed];
+    }
 
     internal void Start(int start, int end, TReward[] all)
     {
-        (start_timestamp, end_timestamp, rewards) = (start, end, all);
+        start_timestamp = start;
+        end_timestamp = end;
+        rewards = all;
         UpdateTips();
     }
 

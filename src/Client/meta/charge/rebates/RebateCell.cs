@@ -12,7 +12,7 @@ public abstract partial class RebateCell : NewQorBaseCell
     [Node("bg/BtnNode")] UISprite m_stateBtn;
     [Node("bg/BtnNode/Label")] UILabel m_stateLb;
     [Node("bg/BtnNode/Effect")] UIEffect m_effect;
-    [Node("bg/ItemNode/{0..2}")] Node[] places;
+    [Node("bg/ItemNode/{0..2}")] Node[] slots;
 
     Template m_itemcellGo = null!;
     BaseItemCell[] m_cells = [];
@@ -30,7 +30,7 @@ public abstract partial class RebateCell : NewQorBaseCell
     public override void init()
     {
         bg.GetOrAdd<QorDragScrollView>();
-        m_cells = [.. places.Select(place => m_itemcellGo.Create(place).Add<BaseItemCell>())];
+        m_cells = [.. slots.Select(slot => m_itemcellGo.Create(slot).Add<BaseItemCell>())];
     }
 
     protected override void registEvent() => m_stateBtn.Node.OnClick(onClickStatehandle);
@@ -41,10 +41,10 @@ public abstract partial class RebateCell : NewQorBaseCell
         slide?.Stop();
         m_titleLb.Text = Title;
         var rewards = ItemRow.Items(Rewards);
-        foreach (var (i, place) in places.Index())
+        foreach (var (i, slot) in slots.Index())
         {
-            place.Active = i < rewards.Count;
-            if (place.Active) m_cells[i].SetData(rewards[i]);
+            slot.Active = i < rewards.Count;
+            if (slot.Active) m_cells[i].SetData(rewards[i]);
         }
         UpdateState();
     }
@@ -73,11 +73,11 @@ public abstract partial class RebateCell : NewQorBaseCell
     /// <summary>Slides the row out to the right, moves it back to its place and then calls the action.</summary>
     public void PlayerChangeTween(Action end)
     {
-        var place = Node.LocalPosition;
-        slide = UIUtils.addpositionTween(Node, 0, 0, TweenMethod.Linear, SlideSeconds, place, place with { X = place.X + SlideDistance }, false);
+        var position = Node.LocalPosition;
+        slide = UIUtils.addpositionTween(Node, 0, 0, TweenMethod.Linear, SlideSeconds, position, position with { X = position.X + SlideDistance }, false);
         slide.SetFinished(() =>
         {
-            Node.LocalPosition = place;
+            Node.LocalPosition = position;
             end();
         });
     }

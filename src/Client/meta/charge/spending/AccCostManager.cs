@@ -9,8 +9,14 @@ public sealed class AccCostData
     public List<acc_cost_reward> p_rewards = [];
     public List<int> p_recved_list = [];
 
-    public void InitData(acc_cost_init_s2c msg) =>
-        (p_start_timestamp, p_end_timestamp, p_rewards, p_acc_cost, p_recved_list) = (msg.start_timestamp, msg.end_timestamp, [.. msg.rewards], msg.acc_cost, [.. msg.recved_list]);
+    public void InitData(acc_cost_init_s2c msg)
+    {
+        p_start_timestamp = msg.start_timestamp;
+        p_end_timestamp = msg.end_timestamp;
+        p_rewards = [.. msg.rewards];
+        p_acc_cost = msg.acc_cost;
+        p_recved_list = [.. msg.recved_list];
+    }
     public void ReInitData(acc_cost_reinit_s2c msg) => InitData(msg);
     public void OnAccCostStart(acc_cost_act_start_s2c msg) => InitData(msg);
     public void OnAccCostEnd(acc_cost_act_end_s2c msg) => InitData(msg);

@@ -82,11 +82,11 @@ public sealed partial class CollectWnd : RiverWnd
 
     static int IndexOf(List<CollectTimenodeVo> nodes, CollectRewardCell box) => nodes.FindIndex(node => node.p_second == box.GetData()!.p_second);
 
-    void AddBox(CollectTimenodeVo node, Vector3 place)
+    void AddBox(CollectTimenodeVo node, Vector3 position)
     {
         var box = m_rewardtemplateGo.Clone(m_rewardpos).Add<CollectRewardCell>();
         box.Node.Active = true;
-        box.Node.LocalPosition = place;
+        box.Node.LocalPosition = position;
         box.SetData(node);
         m_rewards.Add(box);
     }
@@ -94,10 +94,10 @@ public sealed partial class CollectWnd : RiverWnd
     /// <summary>Removes a parcel from the shelf. An old parcel slides to the pile, and a claimed one shrinks.</summary>
     void RemoveBox(Node box, COLLECT_RECENT_REWARD_UPDATE_TYPE reason)
     {
-        UITween way = reason == COLLECT_RECENT_REWARD_UPDATE_TYPE.REFRESH_TIME
+        UITween tween = reason == COLLECT_RECENT_REWARD_UPDATE_TYPE.REFRESH_TIME
             ? Slide(box, m_rewardpos.ToLocal(m_bigrewardBtn.Position))
             : UIUtils.addScaleTween(box, 0, ShrinkTime, 0, 1, ShrunkScale, TweenMethod.Linear, false);
-        way.SetFinished(box.Destroy);
+        tween.SetFinished(box.Destroy);
     }
 
     static UITweenPosition Slide(Node box, Vector3 to) => UIUtils.addpositionTween(box, 0, 0, TweenMethod.Linear, SlideTime, box.LocalPosition, to, false);

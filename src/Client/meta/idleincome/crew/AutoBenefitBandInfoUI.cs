@@ -53,9 +53,9 @@ public sealed partial class AutoBenefitBandInfoUI : WoxComponent
         });
         m_bgSp.Height = m_bgorigionheight + (band.bands.Count - 1) / HeroesInRow * RowHeight;
         UpdateHeroState();
-        var place = m_infonode.Parent!.ToLocal(worldpos) + new Vector3(m_bgSp.Width / 2, m_bgSp.Height, 0);
+        var position = m_infonode.Parent!.ToLocal(worldpos) + new Vector3(m_bgSp.Width / 2, m_bgSp.Height, 0);
         // Moves the panel to the left if it would extend beyond the screen. This happens for the last bands in the list.
-        m_infonode.LocalPosition = place with { X = Math.Min(place.X, (World.Ui.View.Width - m_bgSp.Width) / 2) };
+        m_infonode.LocalPosition = position with { X = Math.Min(position.X, (World.Ui.View.Width - m_bgSp.Width) / 2) };
     }
 
     public void UpdateHeroState()

@@ -13,10 +13,10 @@ public sealed partial class AutoBenefitChangeMemberWnd
         m_herogrid.SetData([.. slots]);
     }
 
-    void OnChooseHeroCell(HeroSlot place)
+    void OnChooseHeroCell(HeroSlot slot)
     {
-        if (place.p_herodata is { } hero) OnChooseHeroData(hero);
-        else if (!Crew.GetPositionIsOpen(place.p_index) && auto_benefit_pos_proto.Instance.FindById(place.p_index) is { } row)
+        if (slot.p_herodata is { } hero) OnChooseHeroData(hero);
+        else if (!Crew.GetPositionIsOpen(slot.p_index) && auto_benefit_pos_proto.Instance.FindById(slot.p_index) is { } row)
             FlyWordManager.Instance.showSystemTipsWithLanguageKey(row.tips);
     }
 
@@ -33,15 +33,15 @@ public sealed partial class AutoBenefitChangeMemberWnd
     /// </summary>
     void ToggleBandHero(int protoid)
     {
-        var own = HeroListManager.Instance.getAllHeroData().FindAll(hero => hero.getValueInt32(ATTR_PROTOID) == protoid);
-        if ((own.Find(m_chooseHeroNode.GetHadChooseHero) ?? own.MaxBy(static hero => hero.getValueInt64(ATTR_FIGHTFORCE))) is { } hero) OnChooseHeroData(hero);
+        var candidates = HeroListManager.Instance.getAllHeroData().FindAll(hero => hero.getValueInt32(ATTR_PROTOID) == protoid);
+        if ((candidates.Find(m_chooseHeroNode.GetHadChooseHero) ?? candidates.MaxBy(static hero => hero.getValueInt64(ATTR_FIGHTFORCE))) is { } hero) OnChooseHeroData(hero);
         else FlyWordManager.Instance.showSystemTips($"{Text("Common_MAOHAO_Str", Text(servant_hero_proto.Instance.FindById(protoid)?.namekey))} {Text("GUIDE_NOTAWAILIABLE_STR")}");
     }
 
     void OnAddChooseHero(BaseData hero)
     {
         m_chooseHeroNode.OnAddChooseHero(hero);
-        if (Array.Find(slots, static place => place.p_herodata is null) is { } free)
+        if (Array.Find(slots, static slot => slot.p_herodata is null) is { } free)
         {
             free.p_herodata = hero;
             PlaceCellOf(free)?.Draw();
@@ -53,7 +53,7 @@ public sealed partial class AutoBenefitChangeMemberWnd
     void OnRemoveChooseHero(BaseData hero)
     {
         m_chooseHeroNode.OnRemoveChooseHero(hero);
-        if (Array.Find(slots, place => place.p_herodata == hero) is { } left)
+        if (Array.Find(slots, slot => slot.p_herodata == hero) is { } left)
         {
             left.p_herodata = null;
             PlaceCellOf(left)?.Draw();
@@ -62,9 +62,9 @@ public sealed partial class AutoBenefitChangeMemberWnd
         _initChooseInfo(hero);
     }
 
-    AutoBenefitHeroSelectShowCell? PlaceCellOf(HeroSlot place) => m_herogrid.GetCellById(place.p_index) as AutoBenefitHeroSelectShowCell;
+    AutoBenefitHeroSelectShowCell? PlaceCellOf(HeroSlot slot) => m_herogrid.GetCellById(slot.p_index) as AutoBenefitHeroSelectShowCell;
 
-    void ReSetHeroGridPos() => m_herogrid.DirectToIndex(Array.FindIndex(slots, static place => place.p_herodata is null) switch
+    void ReSetHeroGridPos() => m_herogrid.DirectToIndex(Array.FindIndex(slots, static slot => slot.p_herodata is null) switch
     {
         < 0 => m_herogrid.MaxPage,
         >= AutoBenefitDefine.AUTOBENEFIT_SHOW_MAX_VALUE and var free => free - 2,
@@ -72,7 +72,7 @@ public sealed partial class AutoBenefitChangeMemberWnd
     });
 
     List<battle_location> GetCurrentHeroSet() =>
-        [.. slots.Where(static place => place.p_herodata is not null).Select(static place => new battle_location((byte)place.p_index, place.p_herodata!.getValueInt64(ATTR_ID)))];
+        [.. slots.Where(static slot => slot.p_herodata is not null).Select(static slot => new battle_location((byte)slot.p_index, slot.p_herodata!.getValueInt64(ATTR_ID)))];
 
     bool GetIsHadChangedMember()
     {

@@ -53,7 +53,9 @@ public sealed partial class AutoBenefitChangeMemberWnd : BaseWnd
         m_bandinfoUI = bandinfo.Add<AutoBenefitBandInfoUI>();
         (m_bandinfoUI.p_getIsHadChooseProtoFunc, m_bandinfoUI.p_OnCloseInfoFunc) = (GetIsHadChooseProtoFunc, OnRemoveLastChooseCell);
         m_bandinfoUI.p_callHeroFunc = ToggleBandHero;
-        (bandinfo.Active, placeCell.Active, bandCell.Active) = (false, false, false);
+        bandinfo.Active = false;
+        placeCell.Active = false;
+        bandCell.Active = false;
     }
 
     protected override void initFixLb()

@@ -52,7 +52,9 @@ public abstract partial class RiverBoat : BaseComponent
 
     internal void Begin(Arrival trip)
     {
-        (Trip, times, m_lasttime) = (trip, ReadTimes(), TimeUtils.GetTimeStampMS(true));
+        Trip = trip;
+        times = ReadTimes();
+        m_lasttime = TimeUtils.GetTimeStampMS(true);
         CalculateRoute();
         var left = trip.SecondsLeft;
         if (trip.IsFirstGoOut) Start(Phase.FLY_OUT, Math.Abs(left));
@@ -94,7 +96,9 @@ public abstract partial class RiverBoat : BaseComponent
 
     void Start(Phase course, int elapsed)
     {
-        (m_state, m_stepIndex, m_stepTime) = (course, 0, elapsed);
+        m_state = course;
+        m_stepIndex = 0;
+        m_stepTime = elapsed;
         var steps = StepsOf(course);
         while (m_stepIndex < steps.Length - 1 && m_stepTime >= steps[m_stepIndex]) m_stepTime -= steps[m_stepIndex++];
         m_flyingTipSp.Node.Active = course != Phase.STAY;
@@ -137,15 +141,17 @@ public abstract partial class RiverBoat : BaseComponent
 
     void Draw(float t)
     {
-        var (straight, turn, landing) = (times.Straight, times.Turn, times.Landing);
+        var straight = times.Straight;
+        var turn = times.Turn;
+        var landing = times.Landing;
         switch (m_state, m_stepIndex)
         {
             case (Phase.FLY_IN, 0):
                 Show(Interpolate(m_flystartpos, m_flymiddlepos, t, straight), 0, 1, 1);
                 break;
             case (Phase.FLY_IN, 1):
-                var (way, place) = (m_flyendpos - m_flymiddlepos, m_flymiddlepos);
-                Show(place with { X = QuadEaseOut(t, place.X, way.X, turn), Y = QuadEaseIn(t, place.Y, way.Y, turn) }, QuadEaseOut(t, 0, QuarterTurn, turn), 1, 1);
+                var (way, start) = (m_flyendpos - m_flymiddlepos, m_flymiddlepos);
+                Show(start with { X = QuadEaseOut(t, start.X, way.X, turn), Y = QuadEaseIn(t, start.Y, way.Y, turn) }, QuadEaseOut(t, 0, QuarterTurn, turn), 1, 1);
                 break;
             case (Phase.FLY_IN, 2):
                 Show(m_flyendpos, QuarterTurn, QuadEaseOut(t, 1, LandedScale - 1, landing), QuadEaseOut(t, 1, -1, landing));
@@ -163,9 +169,9 @@ public abstract partial class RiverBoat : BaseComponent
         }
     }
 
-    void Show(Vector3 place, float angle, float size, float light)
+    void Show(Vector3 position, float angle, float size, float light)
     {
-        Node.LocalPosition = place;
+        Node.LocalPosition = position;
         (m_flySp.Node.LocalAngles, m_flySp.Node.LocalScale) = (new Vector3(0, 0, angle), new Vector3(size));
         m_flyingTipSp.Alpha = light;
     }

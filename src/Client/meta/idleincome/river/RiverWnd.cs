@@ -74,7 +74,10 @@ public abstract partial class RiverWnd : BaseWnd
         if (!m_recycleflycells.TryDequeue(out var boat))
         {
             boat = MakeBoat(m_flycellGo.Clone(m_flyendnode));
-            (boat.p_getStartPos, boat.p_getEndPos, boat.p_flyToTargetCall, boat.p_flyEndCall) = (StartPosition, () => m_flyendnode.Position, OnLanded, Recycle);
+            boat.p_getStartPos = StartPosition;
+            boat.p_getEndPos = () => m_flyendnode.Position;
+            boat.p_flyToTargetCall = OnLanded;
+            boat.p_flyEndCall = Recycle;
         }
         boat.Node.Active = true;
         m_flycells.Add(boat);

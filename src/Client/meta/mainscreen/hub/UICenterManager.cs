@@ -67,7 +67,9 @@ public sealed partial class UICenterManager : BaseManager<UICenterManager>
 
     void loadWndTemplateCompleted(object?[] objs, string name)
     {
-        var (kind, type, done) = (pendingScreen!.Kind, pendingScreen.Type, pendingScreen.Done);
+        var kind = pendingScreen!.Kind;
+        var type = pendingScreen.Type;
+        var done = pendingScreen.Done;
         pendingScreen = null;
         if (objs.FirstOrDefault() is not Template template)
         {

@@ -46,9 +46,20 @@ public sealed class FrameVo : WearableVo
     {
         p_type = type;
         if (type == FramType.ICONBG && frame_proto.Instance.FindById(id) is { } frame)
-            (p_nameStr, p_desStr, p_iconStr, p_isspecial, p_achieveid) = (frame.name, frame.des, frame.icon, frame.isspecial == 1, frame.achieveid);
+        {
+            p_nameStr = frame.name;
+            p_desStr = frame.des;
+            p_iconStr = frame.icon;
+            p_isspecial = frame.isspecial == 1;
+            p_achieveid = frame.achieveid;
+        }
         else if (type == FramType.ICON && head_portrait_proto.Instance.FindById(id) is { } icon)
-            (p_nameStr, p_desStr, p_iconStr, p_isspecial) = (icon.name, icon.des, icon.icon, icon.isspecial == 1);
+        {
+            p_nameStr = icon.name;
+            p_desStr = icon.des;
+            p_iconStr = icon.icon;
+            p_isspecial = icon.isspecial == 1;
+        }
         Update(islock, 0);
     }
 
@@ -86,7 +97,9 @@ public abstract class WearableVo(int id)
 
     protected void Update(bool isLocked, int lefttime)
     {
-        (p_lock, p_lefttime, p_nowtime) = (isLocked, lefttime, TimeUtils.GetTime());
+        p_lock = isLocked;
+        p_lefttime = lefttime;
+        p_nowtime = TimeUtils.GetTime();
         BelongingsManager.Instance.Changed();
     }
 }

@@ -23,7 +23,7 @@ public sealed partial class InheritPanel : BaseWnd
 
     protected override void initFixLb()
     {
-        if (SettingManager.TransferInstructions is { } way) m_desLb.Text = m_rewarddesLb.Text = way;
+        if (SettingManager.TransferInstructions is { } instructions) m_desLb.Text = m_rewarddesLb.Text = instructions;
     }
 
     protected override void initWnd() => SettingManager.Instance.TestInheritDate();

@@ -14,8 +14,8 @@ public sealed partial class InheritWnd : BaseWnd
 
     protected override void initFixLb()
     {
-        if (SettingManager.TransferInstructions is not { } way) return;
-        m_desLb.Text = way;
+        if (SettingManager.TransferInstructions is not { } instructions) return;
+        m_desLb.Text = instructions;
         m_tipsLb.Node.Active = false;
     }
 

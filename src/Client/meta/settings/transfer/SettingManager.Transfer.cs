@@ -88,7 +88,9 @@ public sealed partial class SettingManager
     [NotForScripts]
     void StoreTransferCode(string code, string password, int left)
     {
-        (Inheritcode, Inheritpass, lefttime) = (code, password, left);
+        Inheritcode = code;
+        Inheritpass = password;
+        lefttime = left;
         Event.INHERIT_UPDATE_INFO.Publish();
     }
 

@@ -4,13 +4,13 @@ namespace Client;
 [Template("Mall/ChargePanel")]
 public sealed partial class ChargePanel : BaseWnd
 {
-    const int FirstPackX = 141, SourceHeight = 100;
+    const int FirstPackX = 141;
 
     [Asset("Mall/ChargeCell")] Template m_rechargeGo;
     [Node("sayNode/sayLb")] UILabel sayLb;
     [Node("clipNode/Node")] Node m_list;
     [Node] Node earnNode;
-    [Node("earnNode/way")] Node wayCell;
+    [Node("earnNode/ways/content")] QorGridList ways;
 
     QorGridList m_grid = null!;
 
@@ -29,14 +29,8 @@ public sealed partial class ChargePanel : BaseWnd
     /// <summary>Shows how to earn gold, in editions that do not sell it.</summary>
     void ShowSources()
     {
-        wayCell.Active = false;
-        foreach (var (i, source) in ItemSources.Of(ItemRow.Item(ResourceTypeDefine.GOLD, 1)).Index())
-        {
-            var cell = wayCell.Clone(earnNode);
-            (cell.Active, cell.LocalPosition) = (true, new Vector3(0, -i * SourceHeight, 0));
-            cell.Child("Label").Get<UILabel>()!.Text = TaskManager.Instance.DestinationName(source);
-            cell.OnClick(() => TaskManager.Instance.openOtherWnd(source, []));
-        }
+        ways.InitWith<GoldSourceCell>();
+        ways.SetData([.. ItemSources.Of(ItemRow.Item(ResourceTypeDefine.GOLD, 1))]);
     }
 
     /// <summary>Requests the gold packs, if this edition sells any. The server's response fills the list.</summary>
@@ -51,5 +45,25 @@ public sealed partial class ChargePanel : BaseWnd
     void UpdateChargePanel()
     {
         if (Node.ActiveInHierarchy) GoldPacks.Show(m_grid);
+    }
+}
+
+/// <summary>A place where players earn gold, with the amounts that it pays.</summary>
+[Template("Mall/ChargePanel", "earnNode/way")]
+public sealed partial class GoldSourceCell : NewQorBaseCell<int>
+{
+    [Node] UISprite thingSp;
+    [Node] UILabel nameLb;
+    [Node] Node amount;
+    [Node("amount/amountLb")] UILabel amountLb;
+
+    protected override void registEvent() => Node.OnClick(() => TaskManager.Instance.openOtherWnd(m_data, []));
+
+    protected override void initCell()
+    {
+        (thingSp.SpriteName, nameLb.Text) = ($"goldSource_{m_data}", TaskManager.Instance.DestinationName(m_data));
+        var amounts = ItemSources.AmountsFrom(m_data, ResourceTypeDefine.GOLD);
+        amount.Active = amounts is not null;
+        if (amounts is var (min, max)) amountLb.Text = min == max ? NumberTexts.Of(min) : $"{NumberTexts.Of(min)}–{NumberTexts.Of(max)}";
     }
 }

@@ -18,6 +18,8 @@ public sealed partial class ChargeSucWnd : BaseWnd
         var (gold, extra) = ChargeManager.Instance.getChargeProto(chargeid) is { } pack ? (pack.getgoldnum, pack.givegoldnum) : (0, 0);
         if (receivedGold >= 0) extra = Math.Clamp(receivedGold - gold, 0, extra);
         if (receivedGold >= 0) gold = receivedGold - extra;
-        (m_numLb[0].Text, m_numLb[1].Text, m_numLb[2].Text) = (NumberTexts.Of(gold), NumberTexts.Of(extra), NumberTexts.Of(gold + extra));
+        m_numLb[0].Text = NumberTexts.Of(gold);
+        m_numLb[1].Text = NumberTexts.Of(extra);
+        m_numLb[2].Text = NumberTexts.Of(gold + extra);
     }
 }

@@ -22,6 +22,8 @@ public sealed partial class GoldTips : BaseComponent
     {
         bg.LocalPosition = (Vector3)list[0]!;
         var (all, bought) = (MainCharManager.Instance.getAttrValueInt64(ATTR_SELF_GOLD), MainCharManager.Instance.getAttrValueInt64(ATTR_SELF_PAY_GOLD));
-        (m_goldnumLb[0].Text, m_goldnumLb[1].Text, m_goldnumLb[2].Text) = (NumberTexts.Of(all), NumberTexts.Of(bought), NumberTexts.Of(all - bought));
+        m_goldnumLb[0].Text = NumberTexts.Of(all);
+        m_goldnumLb[1].Text = NumberTexts.Of(bought);
+        m_goldnumLb[2].Text = NumberTexts.Of(all - bought);
     }
 }

@@ -17,12 +17,16 @@ public sealed partial class AchieveTips : BaseComponent
 
     public void setData(int questid)
     {
-        (quest, shownAt, hasPlayedSound) = (questid, World.Clock.Time, false);
+        quest = questid;
+        shownAt = World.Clock.Time;
+        hasPlayedSound = false;
         var task = new TaskVo(questid);
         m_clickAreaGo.OnClick(CloseItem);
         // Ignores clicks right after the banner has appeared, since the player aimed them at something below the banner.
         m_clickAreaGo.Get<UIWidget>()!.HitTest = _ => World.Clock.Time - shownAt >= MinReadSeconds;
-        (m_nameLb.Text, m_desLb.Text, m_iconSp.SpriteName) = (task.p_taskname, task.p_taskdes, task.p_IconSp);
+        m_nameLb.Text = task.p_taskname;
+        m_desLb.Text = task.p_taskdes;
+        m_iconSp.SpriteName = task.p_IconSp;
         m_iconBgSp.SpriteName = TaskManager.GradeFrame(task);
         Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset(nameof(AchieveTips));
         // Restarts the timer, so that the new achievement is shown for the full time, even if the banner was still showing the previous one.

@@ -53,8 +53,8 @@ public sealed partial class AchievementWnd : BaseWnd
     {
         RefreshOnChange(UpdateAchieve);
         TestCompleteState();
-        var asked = quest_proto.Instance.FindById(m_achieveid)?.achievetype / 10 - 1;
-        m_iconTab.UpdateTab(Math.Clamp(asked ?? (lastTab < 0 ? m_cancomplete : lastTab), 0, TABCOUNT - 1));
+        var requestedTab = quest_proto.Instance.FindById(m_achieveid)?.achievetype / 10 - 1;
+        m_iconTab.UpdateTab(Math.Clamp(requestedTab ?? (lastTab < 0 ? m_cancomplete : lastTab), 0, TABCOUNT - 1));
     }
 
     void setChooseTab(int index)
@@ -71,8 +71,8 @@ public sealed partial class AchievementWnd : BaseWnd
         list.RemoveAll(static task => task is { p_state: TASK_STATE.UNFINISH, p_isspecial: true });
         Tasks.SortTask(list);
         m_grid.SetData([.. list], 0, false, fromStart);
-        if (quest_proto.Instance.FindById(m_achieveid) is not { } asked) return;
-        m_grid.DirectToIndex(list.FindIndex(task => task.p_desType == asked.desType) + 1);
+        if (quest_proto.Instance.FindById(m_achieveid) is not { } row) return;
+        m_grid.DirectToIndex(list.FindIndex(task => task.p_desType == row.desType) + 1);
         m_achieveid = 0;
     }
 
@@ -156,11 +156,13 @@ public sealed partial class AchievementCell : TaskRowCell
     protected override void initCell()
     {
         base.initCell();
-        (m_nameLb.Text, m_desLb.Text, m_iconSp.SpriteName) = (m_data.p_taskname, m_data.p_taskdes, m_data.p_IconSp);
+        m_nameLb.Text = m_data.p_taskname;
+        m_desLb.Text = m_data.p_taskdes;
+        m_iconSp.SpriteName = m_data.p_IconSp;
         m_iconBgSp.SpriteName = TaskManager.GradeFrame(m_data);
-        var part = m_data.p_state == TASK_STATE.UNFINISH ? (float)m_data.p_value / Math.Max(1, m_data.p_maxval) : 1;
-        m_completeSp.FillAmount = part;
-        m_completeLb.Text = Text("COMMON_PERCENT_STR", (int)(part * 100));
+        var fraction = m_data.p_state == TASK_STATE.UNFINISH ? (float)m_data.p_value / Math.Max(1, m_data.p_maxval) : 1;
+        m_completeSp.FillAmount = fraction;
+        m_completeLb.Text = Text("COMMON_PERCENT_STR", (int)(fraction * 100));
         ShowItem();
     }
 

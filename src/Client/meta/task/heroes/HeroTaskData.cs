@@ -54,7 +54,9 @@ public sealed class HeroTaskVo
 
     public void UpdateData(hero_time_q record)
     {
-        (p_taskprotoid, p_accepttag, p_curvalue) = (record.protoid, record.accept_tag != 0, record.cur_value);
+        p_taskprotoid = record.protoid;
+        p_accepttag = record.accept_tag != 0;
+        p_curvalue = record.cur_value;
         (p_start_timestamp, p_finish_timestamp) = (record.start_timestamp, record.finish_timestamp);
         p_protodate = quest_proto.Instance.FindById(record.protoid);
     }

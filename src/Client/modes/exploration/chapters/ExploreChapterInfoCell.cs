@@ -71,7 +71,10 @@ public sealed partial class ExploreChapterInfoCell : NewQorBaseCell<int>
         m_levelCells.Clear();
         initLevelCells();
         var tween = pos.GetOrAdd<QorTweenPostion>();
-        (tween.from, tween.to, tween.duration, tween.delay) = (pos.LocalPosition, GetCurLevelPos(), CHANGE_DIFFICULTY_ACTION_TIME, 0);
+        tween.from = pos.LocalPosition;
+        tween.to = GetCurLevelPos();
+        tween.duration = CHANGE_DIFFICULTY_ACTION_TIME;
+        tween.delay = 0;
         tween.SetOnFinished(OnChangeDifficultyActionEnd);
         tween.ResetToBeginning();
         tween.PlayForward();

@@ -65,9 +65,9 @@ public sealed partial class ExploreChapterWnd
         passreward.Active = state != ExploreDefine.EXPLORE_CHAPTER_PASSREEARD_RECV_STATU.HADGOT;
         progress.Active = state == ExploreDefine.EXPLORE_CHAPTER_PASSREEARD_RECV_STATU.CANNOTGET;
         readyLb.Node.Active = state == ExploreDefine.EXPLORE_CHAPTER_PASSREEARD_RECV_STATU.CANGET;
-        var part = Explore.GetChapterPassRewardProgress(m_currentChooseChapterId, m_curChooseChapterDifficulty);
-        percentLb.Text = Text("COMMON_PERCENT_STR", part / 10);
-        progressbar.Value = part / 1000f;
+        var perMille = Explore.GetChapterPassRewardProgress(m_currentChooseChapterId, m_curChooseChapterDifficulty);
+        percentLb.Text = Text("COMMON_PERCENT_STR", perMille / 10);
+        progressbar.Value = perMille / 1000f;
     }
 
     void OnClickReward()

@@ -44,7 +44,12 @@ public sealed partial class ExploreChapterWnd : BaseWnd
         m_chapterinfogrid.OnTweenEndCall += onContentTweenEnd;
         m_chapterinfogrid.InitWith<ExploreChapterInfoCell>(onCreateContentCallback);
         m_difficultyChooseUIs = [.. difficulties.Select(static node => node.Add<ExploreChapterDifficultyUI>())];
-        foreach (var choice in m_difficultyChooseUIs) (choice.p_chooseFunc, choice.p_getCurDifficulty, choice.p_getCurChaperId) = (OnChooseDifficultyGo, GetCurDifficulty, GetCurChapterId);
+        foreach (var choice in m_difficultyChooseUIs)
+        {
+            choice.p_chooseFunc = OnChooseDifficultyGo;
+            choice.p_getCurDifficulty = GetCurDifficulty;
+            choice.p_getCurChaperId = GetCurChapterId;
+        }
         m_curLevelChooseUI = choosePos.Add<ExploreChapterCurLevelChooseUI>();
         choosePos.Active = false;
         ShowControls(false);

@@ -55,7 +55,12 @@ public sealed partial class ExplorePrepareWnd : BaseWnd
         var arrows = m_toppanel.Add<QorGridRow>();
         arrows.InitRow(m_leftrowBtn, m_rightrowBtn);
         team = new TeamSlots(m_herogrid, slotCell, lifeCell, heroCard, arrows, cell =>
-            (cell.p_getIsLocked, cell.GetUnlockText, cell.p_choosecallFunc, cell.p_longpresscallFunc) = (OnGetIsLocked, UnlockTextOf, OnChooseHeroCell, OnLongPressHeroCell));
+        {
+            cell.p_getIsLocked = OnGetIsLocked;
+            cell.GetUnlockText = UnlockTextOf;
+            cell.p_choosecallFunc = OnChooseHeroCell;
+            cell.p_longpresscallFunc = OnLongPressHeroCell;
+        });
     }
 
     protected override void initWnd()
@@ -74,7 +79,7 @@ public sealed partial class ExplorePrepareWnd : BaseWnd
     public bool GetIsChooseHero(BattleheroStatusVo hero) => m_hadchoosedheros.Contains(hero);
     public bool OnGetIsLocked(int index) => m_protodata.maxjoin_num < index;
 
-    string UnlockTextOf(int place) => ExploreManager.SlotUnlockText(place, m_protodata);
+    string UnlockTextOf(int position) => ExploreManager.SlotUnlockText(position, m_protodata);
 
     /// <summary>
     /// The widget that the tutorial points at: the given hero or, if that hero is already in the team, a different one. If the team is full, the
@@ -94,15 +99,15 @@ public sealed partial class ExplorePrepareWnd : BaseWnd
 
     void OnChooseCell(BaseHeroWithStateChooseCell cell) => OnChooseHeroData((BattleheroStatusVo)cell.GetData()!, auto: false);
 
-    void OnChooseHeroCell(BaseHeroSelectShowCellData place)
+    void OnChooseHeroCell(BaseHeroSelectShowCellData slot)
     {
-        if (place.p_herodata is { } hero) OnChooseHeroData(hero, auto: false);
+        if (slot.p_herodata is { } hero) OnChooseHeroData(hero, auto: false);
         else FlyWordManager.Instance.showSystemTipsWithLanguageKey("EXPLORE_CHOOSE_NO_HERO_TIP");
     }
 
-    void OnLongPressHeroCell(BaseHeroSelectShowCellData place)
+    void OnLongPressHeroCell(BaseHeroSelectShowCellData slot)
     {
-        if (place.GetHeroData() is { } hero) PopWindowManager.Instance.OpenOrNotify(WndNameDefine.HERO_INFO_WND, OpenHeroInfotype.Normal, new List<BaseData> { hero }, 0);
+        if (slot.GetHeroData() is { } hero) PopWindowManager.Instance.OpenOrNotify(WndNameDefine.HERO_INFO_WND, OpenHeroInfotype.Normal, new List<BaseData> { hero }, 0);
     }
 
     /// <param name="auto">Whether the game chooses the hero automatically. If so, no message is shown if the hero cannot join.</param>

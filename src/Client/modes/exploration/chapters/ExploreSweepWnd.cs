@@ -36,7 +36,12 @@ public sealed partial class ExploreSweepWnd : BaseWnd
 
     protected override void onInitLoadCompleted()
     {
-        m_grid.InitWith<BoxSuccessCell>(cell => (cell.p_itemcellGo, cell.p_rolecellGo, cell.p_circuitcellGo) = (itemCell, heroCell, circuitCell));
+        m_grid.InitWith<BoxSuccessCell>(cell =>
+        {
+            cell.p_itemcellGo = itemCell;
+            cell.p_rolecellGo = heroCell;
+            cell.p_circuitcellGo = circuitCell;
+        });
         itemRes.Add<TopTitleCell>().setResType(cost.Item, true, false, false);
         staminaRes.Add<TopTitleCell>().setResType(ResourceTypeDefine.PHYSICAL, true, false, false);
     }
@@ -79,7 +84,9 @@ public sealed partial class ExploreSweepWnd : BaseWnd
 
     void ShowRewards(rw[] rewards)
     {
-        (m_rewards, hasPendingRewards, hasSwept) = (new(rewards), false, true);
+        m_rewards = new(rewards);
+        hasPendingRewards = false;
+        hasSwept = true;
         rewardstrLb.Text = Text("EXPLORE_SWEEP_REWARD_STR");
         m_grid.SetData([]);
         m_steps.After(m_InterTime, ShowNext);

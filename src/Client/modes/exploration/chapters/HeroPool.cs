@@ -12,12 +12,12 @@ public sealed class HeroPool
     bool asce = true;
 
     /// <param name="kind">The key under which the menu saves its last choice.</param>
-    /// <param name="place">A placeholder at the menu's position.</param>
+    /// <param name="placeholder">A placeholder at the menu's position.</param>
     /// <param name="prepare">Called for each new cell.</param>
-    public HeroPool(QorGridList list, Template cell, Template menu, DropMenuType kind, Node place, Action<BaseHeroWithStateChooseCell> prepare)
+    public HeroPool(QorGridList list, Template cell, Template menu, DropMenuType kind, Node placeholder, Action<BaseHeroWithStateChooseCell> prepare)
     {
         (this.list, this.kind) = (list, kind);
-        this.menu = HeroSortMenu.Create(menu, place.Parent!, place.Position, OnChoose, OnDirectionChanged);
+        this.menu = HeroSortMenu.Create(menu, placeholder.Parent!, placeholder.Position, OnChoose, OnDirectionChanged);
         CellList.Make(list, cell, node =>
         {
             var made = node.Add<BaseHeroWithStateChooseCell>();
@@ -33,7 +33,9 @@ public sealed class HeroPool
     public void Begin(List<BattleheroStatusVo> heroes)
     {
         var index = DropMenuManager.Instance.getDropIndex(kind);
-        (this.heroes, sort, asce) = (heroes, HeroSortMenu.TypeAt(index), true);
+        this.heroes = heroes;
+        sort = HeroSortMenu.TypeAt(index);
+        asce = true;
         menu.SetData(kind, index);
         Show();
     }

@@ -24,7 +24,7 @@ public sealed class TeamSlots
 
     public IReadOnlyList<BattleheroStatusVo> Chosen => chosen;
 
-    public IEnumerable<BaseHeroSelectShowCell> Cells => slots.Where(static place => place.GetIsHadHeroData()).Select(CellOf).OfType<BaseHeroSelectShowCell>();
+    public IEnumerable<BaseHeroSelectShowCell> Cells => slots.Where(static slot => slot.GetIsHadHeroData()).Select(CellOf).OfType<BaseHeroSelectShowCell>();
 
     public void Begin(int count)
     {
@@ -37,29 +37,29 @@ public sealed class TeamSlots
     public void Add(BattleheroStatusVo hero, bool isauto)
     {
         chosen.Add(hero);
-        var place = Array.Find(slots, static place => !place.GetIsHadHeroData())!;
-        place.AddHeroData(hero);
-        CellOf(place)?.AddHeroData(isauto, null);
+        var slot = Array.Find(slots, static slot => !slot.GetIsHadHeroData())!;
+        slot.AddHeroData(hero);
+        CellOf(slot)?.AddHeroData(isauto, null);
         ScrollToFirstFree();
     }
 
     public void Remove(BattleheroStatusVo hero)
     {
         chosen.Remove(hero);
-        var place = Array.Find(slots, place => place.p_herodata == hero)!;
-        place.RemoveHeroData();
-        CellOf(place)?.RemoveHeroData();
+        var slot = Array.Find(slots, slot => slot.p_herodata == hero)!;
+        slot.RemoveHeroData();
+        CellOf(slot)?.RemoveHeroData();
         ScrollToFirstFree();
     }
 
-    public BaseHeroSelectShowCell? CellOf(long heroId) => Array.Find(slots, place => place.p_herodata?.p_heroid == heroId) is { } place ? CellOf(place) : null;
+    public BaseHeroSelectShowCell? CellOf(long heroId) => Array.Find(slots, slot => slot.p_herodata?.p_heroid == heroId) is { } slot ? CellOf(slot) : null;
 
-    BaseHeroSelectShowCell? CellOf(BaseHeroSelectShowCellData place) => list.GetCellById(place.p_index) as BaseHeroSelectShowCell;
+    BaseHeroSelectShowCell? CellOf(BaseHeroSelectShowCellData slot) => list.GetCellById(slot.p_index) as BaseHeroSelectShowCell;
 
     void ScrollToFirstFree()
     {
         if (slots.Length <= VisibleSlots) return;
-        var free = Array.FindIndex(slots, static place => !place.GetIsHadHeroData());
+        var free = Array.FindIndex(slots, static slot => !slot.GetIsHadHeroData());
         list.DirectToIndex(free switch { < 0 => list.MaxPage, >= VisibleSlots => free - 2, _ => 1 });
     }
 }

@@ -88,10 +88,10 @@ public sealed partial class ExploreEnterSectionWnd
     /// <param name="next">The types of the sites that can be reached now.</param>
     static string Hint(byte[] next)
     {
-        var way = Text(next.Length < 2 ? "EXPLORE_FLOOR_HINT_STR" : "EXPLORE_FORK_HINT_STR");
-        return next.Contains(ExploreDefine.EXPLORE_SITE_CAMP) ? $"{way}\n{Text("EXPLORE_CAMP_HINT_STR")}"
-            : next.Contains(ExploreDefine.EXPLORE_SITE_RAND) ? $"{way}\n{Text("EXPLORE_RAND_HINT_STR")}"
-            : way;
+        var hint = Text(next.Length < 2 ? "EXPLORE_FLOOR_HINT_STR" : "EXPLORE_FORK_HINT_STR");
+        return next.Contains(ExploreDefine.EXPLORE_SITE_CAMP) ? $"{hint}\n{Text("EXPLORE_CAMP_HINT_STR")}"
+            : next.Contains(ExploreDefine.EXPLORE_SITE_RAND) ? $"{hint}\n{Text("EXPLORE_RAND_HINT_STR")}"
+            : hint;
     }
 
     void OnVisited(int site)

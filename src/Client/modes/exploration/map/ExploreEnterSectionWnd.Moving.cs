@@ -19,7 +19,9 @@ public sealed partial class ExploreEnterSectionWnd
     void _playMoveToCurAction(int updateType, int site, int siteType)
     {
         m_pathcells.ForEach(static cell => cell.SetStartMoving());
-        (m_cursuitId, m_cursuitType, m_isrowmoving) = (site, siteType, true);
+        m_cursuitId = site;
+        m_cursuitType = siteType;
+        m_isrowmoving = true;
         move++;
         switch ((EnterSiteCurUpdateType)updateType)
         {

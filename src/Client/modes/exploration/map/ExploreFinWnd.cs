@@ -36,15 +36,15 @@ public sealed partial class ExploreFinWnd : BaseWnd
     protected override void initFixLb()
     {
         var next = ExploreManager.Instance.GetLevelShowStr(ExploreManager.Instance.LevelAfter(m_data.p_section));
-        foreach (var (label, way) in m_allBtnLbs.Zip(options)) label.Text = Text(way.Name, next);
+        foreach (var (label, option) in m_allBtnLbs.Zip(options)) label.Text = Text(option.Name, next);
     }
 
     protected override void registEvent()
     {
-        foreach (var (button, way) in m_allBtns.Zip(options))
+        foreach (var (button, option) in m_allBtns.Zip(options))
             button.OnClick(() =>
             {
-                ExploreManager.Instance.SetLevelExploreType(way.Way);
+                ExploreManager.Instance.SetLevelExploreType(option.Way);
                 DoHideWnd();
             });
     }
@@ -53,7 +53,9 @@ public sealed partial class ExploreFinWnd : BaseWnd
     {
         var (isPassed, isNarrow) = (m_data.GetIsPassedSuc(), m_data.GetIsPassedSuc() && m_data.GetIsJustPass());
         var isEasy = isPassed && !isNarrow;
-        (m_wordtex.Active, m_justtex.Active, m_losetex.Active) = (isEasy, isNarrow, !isPassed);
+        m_wordtex.Active = isEasy;
+        m_justtex.Active = isNarrow;
+        m_losetex.Active = !isPassed;
         var isGreat = ExploreManager.Instance.IsLastOfChapter(m_data.p_section);
         if (!isGreat) foreach (var tower in m_towers) Shrink(tower);
         m_tipLb.Text = Text(isEasy ? isGreat ? "Explore_Section_pass_tower_tip" : "Explore_Section_pass_suc_tip" : isNarrow ? "Explore_Section_pass_just_tip" : "Explore_Section_pass_fail_tip");
@@ -74,11 +76,11 @@ public sealed partial class ExploreFinWnd : BaseWnd
         if (!isPassed || m_isbeforewin) offered.Add(EXPLORE_ENHANCE_TYPE.RETRY);
         if (isPassed && ExploreManager.Instance.LevelAfter(m_data.p_section) != 0) offered.Add(EXPLORE_ENHANCE_TYPE.GO_ON);
         m_failnode.Active = offered.Count > 0;
-        foreach (var (button, way) in m_allBtns.Zip(options))
+        foreach (var (button, option) in m_allBtns.Zip(options))
         {
-            var place = offered.IndexOf(way.Way) + 1;
-            button.Active = place > 0;
-            button.LocalPosition = new Vector3(UIUtils.GetCellPosByMiddle(ButtonStep, place, offered.Count), 0, 0);
+            var position = offered.IndexOf(option.Way) + 1;
+            button.Active = position > 0;
+            button.LocalPosition = new Vector3(UIUtils.GetCellPosByMiddle(ButtonStep, position, offered.Count), 0, 0);
         }
     }
 

@@ -47,7 +47,7 @@ public sealed partial class ExplorePathCell : NewQorBaseCell<int>
     (Vector3 First, Vector3 Way) Measure()
     {
         var (first, second) = ExploreFloorData.SitesOf(m_pathId);
-        var place = p_getSitePos(first);
-        return (place, p_getSitePos(second) - place);
+        var start = p_getSitePos(first);
+        return (start, p_getSitePos(second) - start);
     }
 }

@@ -16,21 +16,23 @@ public sealed partial class SiteMarker : StepTween
 
     public void Show(BaseData leader) => m_rowSp.Get<UISprite>()!.SpriteName = "whole_" + model_config.Instance.FindById(HeroUtil.getHeroResId(leader))?.role_path;
 
-    public void StandAt(Vector3 place) => Node.LocalPosition = place;
+    public void StandAt(Vector3 position) => Node.LocalPosition = position;
 
-    public void Walk(Vector3 place, Action arrived)
+    public void Walk(Vector3 destination, Action arrived)
     {
-        (m_currentrowPos, m_targetrowPos, isWalking) = (Node.LocalPosition, place, true);
+        m_currentrowPos = Node.LocalPosition;
+        m_targetrowPos = destination;
+        isWalking = true;
         m_rowSp.Active = true;
         Start(arrived);
     }
 
     /// <summary>Hides the marker in a flash of light.</summary>
-    public void Vanish(Action gone)
+    public void Vanish(Action completed)
     {
         isWalking = m_rowSp.Active = false;
         m_effect.play();
-        Start(gone);
+        Start(completed);
     }
 
     /// <summary>Shows the marker again in a flash of light, at its new position.</summary>

@@ -24,8 +24,13 @@ public abstract partial class TeamListWnd<TCell> : BaseWnd where TCell : QorBase
     protected override void onInitLoadCompleted()
     {
         m_grid = Node.Child("shownode/contentview/content").GetOrAdd<QorGridList>();
-        (m_grid.cellW, m_grid.cellH, m_grid.direction, m_grid.totaladd) = (CellWidth, CellHeight, QorGridList.ScrollDirection.HORIZONTAL, false);
-        (m_grid.m_startX, m_grid.m_startY, m_grid.changePageDis) = (CellWidth / 2, -200, 100);
+        m_grid.cellW = CellWidth;
+        m_grid.cellH = CellHeight;
+        m_grid.direction = QorGridList.ScrollDirection.HORIZONTAL;
+        m_grid.totaladd = false;
+        m_grid.m_startX = CellWidth / 2;
+        m_grid.m_startY = -200;
+        m_grid.changePageDis = 100;
         m_grid.cellTemplateObj = Node.Child(typeof(TCell).Name);
         m_grid.InitWith<TCell>(cell => Prepare(cell, stateCell, lifeCell, heroCard), MakeArrows());
     }

@@ -11,8 +11,8 @@ static class CampPortrait
 
     static void Show(Node picture, BaseData hero)
     {
-        if (model_config.Instance.FindById(HeroUtil.getHeroResId(hero)) is not { } look) return;
-        BattleHeroSkillShowAction.Place(picture, look.battleResult_off);
-        picture.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(PathManager.Instance.getHeroMat(look.role_path), null);
+        if (model_config.Instance.FindById(HeroUtil.getHeroResId(hero)) is not { } model) return;
+        BattleHeroSkillShowAction.Place(picture, model.battleResult_off);
+        picture.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(PathManager.Instance.getHeroMat(model.role_path), null);
     }
 }

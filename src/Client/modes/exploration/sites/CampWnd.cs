@@ -18,7 +18,12 @@ public abstract partial class CampWnd : BaseWnd
     protected abstract void onClickTreatment();
     protected abstract void onClickSearch();
 
-    protected override void initFixLb() => (m_titleLb.Text, m_desLb.Text, m_treatmentLb.Text) = (Text(Texts.Title), Text(Texts.Description), Text(Texts.Treatment));
+    protected override void initFixLb()
+    {
+        m_titleLb.Text = Text(Texts.Title);
+        m_desLb.Text = Text(Texts.Description);
+        m_treatmentLb.Text = Text(Texts.Treatment);
+    }
 
     protected override void initWnd() => CampPortrait.ShowRandomHero(m_roletex, Team);
 

@@ -18,7 +18,9 @@ public sealed partial class ExploreCollectInfoWnd : BaseWnd
     protected override void init()
     {
         m_anim = Node.GetOrAdd<QorPlayAnimtion>();
-        (m_canclose, infonode.Active, m_hadbackfunc) = (false, false, true);
+        m_canclose = false;
+        infonode.Active = false;
+        m_hadbackfunc = true;
     }
 
     protected override void registEvent()

@@ -35,8 +35,14 @@ public sealed partial class ExploreFavorWnd : BaseWnd
 
     protected override void onInitLoadCompleted()
     {
-        (m_grid.cellW, m_grid.cellH, m_grid.direction, m_grid.totaladd) = (146, 100, QorGridList.ScrollDirection.HORIZONTAL, false);
-        (m_grid.m_startX, m_grid.m_startY, m_grid.changePageDis, m_grid.cellTemplateObj) = (80, -90, 100, m_changeCellGo);
+        m_grid.cellW = 146;
+        m_grid.cellH = 100;
+        m_grid.direction = QorGridList.ScrollDirection.HORIZONTAL;
+        m_grid.totaladd = false;
+        m_grid.m_startX = 80;
+        m_grid.m_startY = -90;
+        m_grid.changePageDis = 100;
+        m_grid.cellTemplateObj = m_changeCellGo;
         var row = m_resultnode.GetOrAdd<QorGridRow>();
         row.InitRow(m_leftrow, m_rightrow);
         m_grid.InitWith<ExploreFavorChangeCell>(cell => cell.SetHeroCell(heroCell), row);
@@ -73,7 +79,9 @@ public sealed partial class ExploreFavorWnd : BaseWnd
 
     void ShowStep(bool isResult)
     {
-        (m_isshowresult, m_resultnode.Active, m_closenode.Active) = (isResult, isResult, isResult);
+        m_isshowresult = isResult;
+        m_resultnode.Active = isResult;
+        m_closenode.Active = isResult;
         m_optionnode.Active = !isResult;
     }
 

@@ -15,8 +15,15 @@ public sealed partial class ExploreStarMallWnd : BaseWnd
 
     protected override void onInitLoadCompleted()
     {
-        (m_grid.cellW, m_grid.cellH, m_grid.colNum, m_grid.direction, m_grid.totaladd) = (254, 560, 4, QorGridList.ScrollDirection.VERTICAL, false);
-        (m_grid.m_startX, m_grid.m_startY, m_grid.changePageDis, m_grid.cellTemplateObj) = (135, -280, 100, m_cellGo);
+        m_grid.cellW = 254;
+        m_grid.cellH = 560;
+        m_grid.colNum = 4;
+        m_grid.direction = QorGridList.ScrollDirection.VERTICAL;
+        m_grid.totaladd = false;
+        m_grid.m_startX = 135;
+        m_grid.m_startY = -280;
+        m_grid.changePageDis = 100;
+        m_grid.cellTemplateObj = m_cellGo;
         m_grid.InitWith<ExploreStarMallCell>(cell => cell.SetItemCell(itemCell));
     }
 

@@ -26,7 +26,9 @@ public sealed partial class ExploreStuffActionWnd : BaseWnd
         m_titleLb.Text = Text(m_data.p_actiontype == EXPLORE_STUFF_ACTION_TYPE.SINGLE ? "EXPLORE_STUFF_TITLE_ARM_ACTION" : "EXPLORE_STUFF_TITLE_CHOOSE_ARM_ACTION");
         var total = m_data.p_stuff_ids.Count;
         m_receivedItemId = 0;
-        (m_team1.Active, m_team3.Active, m_giveupBtn.Active) = (total == 1, total != 1, false);
+        m_team1.Active = total == 1;
+        m_team3.Active = total != 1;
+        m_giveupBtn.Active = false;
         for (var i = 1; i <= total; i++) CreateCell(i);
     }
 

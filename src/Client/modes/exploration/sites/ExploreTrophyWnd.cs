@@ -12,8 +12,14 @@ public sealed partial class ExploreTrophyWnd : BaseWnd
 
     protected override void onInitLoadCompleted()
     {
-        (m_grid.cellW, m_grid.cellH, m_grid.colNum, m_grid.direction, m_grid.totaladd) = (162, 162, 4, QorGridList.ScrollDirection.VERTICAL, false);
-        (m_grid.m_startX, m_grid.m_startY, m_grid.changePageDis, m_grid.cellTemplate) = (92, -86, 100, PathManager.Instance.getUITemplatePath(PathManager.BASE_ITEM_CELL_PATH));
+        m_grid.cellW = m_grid.cellH = 162;
+        m_grid.colNum = 4;
+        m_grid.direction = QorGridList.ScrollDirection.VERTICAL;
+        m_grid.totaladd = false;
+        m_grid.m_startX = 92;
+        m_grid.m_startY = -86;
+        m_grid.changePageDis = 100;
+        m_grid.cellTemplate = PathManager.Instance.getUITemplatePath(PathManager.BASE_ITEM_CELL_PATH);
         m_grid.freePlace = 128;
         m_grid.InitWith<BaseItemCell>(static cell => cell.Node.LocalScale = new Vector3(1.15f));
     }

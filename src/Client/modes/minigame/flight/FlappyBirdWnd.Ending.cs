@@ -41,8 +41,8 @@ public sealed partial class FlappyBirdWnd
             return;
         }
         elapsedDropTime += passed;
-        var place = PlayerGo.Node.LocalPosition;
-        PlayerGo.Node.LocalPosition = Vector3.Lerp(place, new Vector3(place.X, PLAYERBOTTOMPOS, 0), Math.Clamp(elapsedDropTime / dropDuration, 0, 1));
+        var position = PlayerGo.Node.LocalPosition;
+        PlayerGo.Node.LocalPosition = Vector3.Lerp(position, new Vector3(position.X, PLAYERBOTTOMPOS, 0), Math.Clamp(elapsedDropTime / dropDuration, 0, 1));
     }
 
     void Die()

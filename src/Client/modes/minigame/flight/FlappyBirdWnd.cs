@@ -74,18 +74,28 @@ public sealed partial class FlappyBirdWnd : BaseWnd
         StartBtn.OnClick(ClickStart);
     }
 
-    void ShowStart() => (GameStartNode.Active, m_GameInfoNode.Active, GameoverNode.Active, tipLb.Node.Active) = (true, false, false, false);
+    void ShowStart()
+    {
+        GameStartNode.Active = true;
+        m_GameInfoNode.Active = false;
+        GameoverNode.Active = false;
+        tipLb.Node.Active = false;
+    }
 
     void ClickStart()
     {
-        (GameStartNode.Active, m_GameInfoNode.Active, tipLb.Node.Active) = (false, true, true);
+        GameStartNode.Active = false;
+        m_GameInfoNode.Active = true;
+        tipLb.Node.Active = true;
         GameStartFunc();
     }
 
     void GameStartFunc()
     {
         steps.Clear();
-        (m_grade, myvelocity, m_clicktimes) = (0, 0, 0);
+        m_grade = 0;
+        myvelocity = 0;
+        m_clicktimes = 0;
         dieSp.Active = hitSp.Node.Active = false;
         ShowGrade();
         ChangeState(State.Start);
@@ -149,8 +159,8 @@ public sealed partial class FlappyBirdWnd : BaseWnd
     void Fly(float passed)
     {
         if (m_clicktimes > 0) (myvelocity, m_clicktimes) = (proto_upvelocity, 0);
-        var place = PlayerGo.Node.LocalPosition;
-        PlayerGo.Node.LocalPosition = new Vector3(place.X, place.Y + myvelocity * passed + proto_downa * passed * passed / 2, 0);
+        var position = PlayerGo.Node.LocalPosition;
+        PlayerGo.Node.LocalPosition = new Vector3(position.X, position.Y + myvelocity * passed + proto_downa * passed * passed / 2, 0);
         myvelocity += proto_downa * passed;
         if (myvelocity >= 0 && m_state == State.Flying) ChangeState(State.Jump);
         else if (myvelocity < 0 && m_state == State.Jump) ChangeState(State.Flying);
@@ -161,7 +171,12 @@ public sealed partial class FlappyBirdWnd : BaseWnd
 
     void TiltPlayer() => PlayerGo.Node.LocalAngles = new Vector3(0, 0, Math.Clamp(myvelocity / 20, -30, 18));
 
-    void ChangeState(State state) => (m_state, frame, mytime) = (state, 0, oncetime);
+    void ChangeState(State state)
+    {
+        m_state = state;
+        frame = 0;
+        mytime = oncetime;
+    }
 
     void ShowFrame(float passed)
     {

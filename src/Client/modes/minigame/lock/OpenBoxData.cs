@@ -55,7 +55,7 @@ public sealed class OpenBoxItemData(float start, float width)
     public float p_endRotate { get; } = start + width;
     public bool p_iscomplete { get; private set; }
 
-    /// <returns>Whether the part has just opened.</returns>
+    /// <summary>Opens the part if the pointer is on it. Returns whether it has opened now.</summary>
     public bool ClickFunc(float angle)
     {
         if (p_iscomplete || angle < p_startRotate || angle > p_endRotate) return false;

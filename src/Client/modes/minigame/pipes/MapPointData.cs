@@ -24,8 +24,10 @@ public sealed class MapPointData
 
     public MapPointData(int point, int id, bool isnormal)
     {
-        (index, this.id, this.isnormal) = (point, id, isnormal);
-        m_allConect = unionmappoint_proto.Instance.FindById(point)!.concern.ConvertAll(static way => new MapPoint(way.list[0], way.list[1], way.list[2]));
+        index = point;
+        this.id = id;
+        this.isnormal = isnormal;
+        m_allConect = unionmappoint_proto.Instance.FindById(point)!.concern.ConvertAll(static connection => new MapPoint(connection.list[0], connection.list[1], connection.list[2]));
         unionmaptype_proto.Instance.FindById(id)!.points.CopyTo(m_allPoint);
     }
 

@@ -18,7 +18,7 @@ public sealed class UnionMapData
     {
         var straight = Enumerable.Range(0, MAXPOINT).ToList();
         for (var i = 0; i < randomcount; i++) straight.RemoveAt(GameUtils.getRandom(0, straight.Count));
-        for (var place = 0; place < MAXPOINT; place++) m_allPoint.Add(new MapPointData(place, allpointtype[place], straight.Contains(place)));
+        for (var index = 0; index < MAXPOINT; index++) m_allPoint.Add(new MapPointData(index, allpointtype[index], straight.Contains(index)));
     }
 
     public void GameStart() => m_startTime = TimeUtils.GetTime();
@@ -55,7 +55,7 @@ public sealed class UnionMapData
                 if (maps[j, k] == 1) union(j, k);
             }
         }
-        return m_rootPoint.Index().Any(static place => place.Index == place.Item);
+        return m_rootPoint.Index().Any(static point => point.Index == point.Item);
     }
 
     /// <summary>The number of places where the pipes of two plates meet.</summary>

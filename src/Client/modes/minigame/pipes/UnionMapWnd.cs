@@ -29,9 +29,9 @@ public sealed partial class UnionMapWnd : RoadGameWnd
     protected override void init()
     {
         CellGo.Active = false;
-        for (var place = 0; place < PointNode.Children.Count; place++)
+        for (var index = 0; index < PointNode.Children.Count; index++)
         {
-            var cell = CellGo.Clone(PointNode.Child(place.ToString(CultureInfo.InvariantCulture))).Add<UnionMapCell>();
+            var cell = CellGo.Clone(PointNode.Child(index.ToString(CultureInfo.InvariantCulture))).Add<UnionMapCell>();
             cell.SetAction(MoveAction);
             cell.SetFunc(TestCellFunc);
             m_allCells.Add(cell);

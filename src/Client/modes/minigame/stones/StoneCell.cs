@@ -33,33 +33,33 @@ public sealed partial class StoneCell : NewQorBaseCell<StoneData>
         startmove = true;
     }
 
-    public void SetX(float place) => Node.LocalPosition = Node.LocalPosition with { X = place };
+    public void SetX(float x) => Node.LocalPosition = Node.LocalPosition with { X = x };
 
     /// <summary>Returns a random X position for a new object, away from objects that have just started to fall.</summary>
     public float getRangePosition()
     {
         var range = MiniGameDefance.Value(MiniGameDefance.STONE_RANGE);
-        var place = 0f;
+        var x = 0f;
         for (var draw = 0; draw < MaxAttempts; draw++)
         {
-            place = GameUtils.getRandom(-range, range);
-            if (!Node.Parent!.Children.Any(other => other != Node && other.Active && IsNear(other.LocalPosition, place))) break;
+            x = GameUtils.getRandom(-range, range);
+            if (!Node.Parent!.Children.Any(other => other != Node && other.Active && IsNear(other.LocalPosition, x))) break;
         }
-        return place;
+        return x;
     }
 
-    static bool IsNear(Vector3 other, float place) => topPosition - other.Y < 4 * distance && MathF.Abs(other.X - place) < 4 * distance;
+    static bool IsNear(Vector3 other, float x) => topPosition - other.Y < 4 * distance && MathF.Abs(other.X - x) < 4 * distance;
 
     protected override void OnUpdate()
     {
         if (!startmove) return;
-        var place = Node.LocalPosition - new Vector3(0, StoneFallManager.Instance.GetStoneFallSpeed() * World.Clock.Delta, 0);
-        Node.LocalPosition = place with { Z = 0 };
-        if (place.Y < bottomPosition)
+        var position = Node.LocalPosition - new Vector3(0, StoneFallManager.Instance.GetStoneFallSpeed() * World.Clock.Delta, 0);
+        Node.LocalPosition = position with { Z = 0 };
+        if (position.Y < bottomPosition)
         {
             startmove = false;
             m_destroyFunc?.Invoke(this);
         }
-        else if (place.Y < StoneFallManager.Instance.getRoleHeight() + bottomPosition) m_TriggerFunc?.Invoke(this);
+        else if (position.Y < StoneFallManager.Instance.getRoleHeight() + bottomPosition) m_TriggerFunc?.Invoke(this);
     }
 }

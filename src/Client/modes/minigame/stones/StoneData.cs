@@ -68,7 +68,12 @@ public sealed class NormalStone(int subhp) : StoneData(StoneType.NormalStone)
 /// <summary>A large stone. It costs health, and also slows the player down for a while.</summary>
 public sealed class BigStone : StoneData
 {
-    public BigStone(int subhp, float subspeed, float defaulttime) : base(StoneType.BigStone) => (m_subhp, m_subspeed, m_deflefttime) = (subhp, subspeed, defaulttime);
+    public BigStone(int subhp, float subspeed, float defaulttime) : base(StoneType.BigStone)
+    {
+        m_subhp = subhp;
+        m_subspeed = subspeed;
+        m_deflefttime = defaulttime;
+    }
 
     public int m_subhp { get; }
     public float m_subspeed { get; }

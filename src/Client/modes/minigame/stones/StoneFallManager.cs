@@ -20,9 +20,9 @@ public sealed class StoneFallManager : BaseManager<StoneFallManager>
     /// <summary>Returns the position to which the player moves in this frame.</summary>
     public Vector3 RoleMoveFunc(Vector3 position, StoneMoveDirection direction)
     {
-        var way = Math.Max(0, m_data.m_movespeed) * World.Current.Clock.Delta;
+        var distance = Math.Max(0, m_data.m_movespeed) * World.Current.Clock.Delta;
         var range = MiniGameDefance.Value(MiniGameDefance.STONE_RANGE);
-        return new Vector3(Math.Clamp(position.X + (direction == StoneMoveDirection.Left ? -way : way), -range, range), position.Y, 0);
+        return new Vector3(Math.Clamp(position.X + (direction == StoneMoveDirection.Left ? -distance : distance), -range, range), position.Y, 0);
     }
 
     public void RoleIsAttack() => m_stoneWnd?.RoleIsAttack();

@@ -141,12 +141,12 @@ public sealed partial class StoneFallWnd : RoadGameWnd
 
     void MoveRole()
     {
-        var place = RoleGo.Node.LocalPosition;
-        var height = place.Y + speed * World.Clock.Delta;
-        if (height is > bompos and < toppos) place.Y = height;
+        var position = RoleGo.Node.LocalPosition;
+        var height = position.Y + speed * World.Clock.Delta;
+        if (height is > bompos and < toppos) position.Y = height;
         else speed = -speed;
         RoleGo.Node.LocalAngles = new Vector3(0, m_direction == StoneMoveDirection.Right ? 180 : 0, 0);
-        RoleGo.Node.LocalPosition = StoneFallManager.Instance.RoleMoveFunc(place, m_direction);
+        RoleGo.Node.LocalPosition = StoneFallManager.Instance.RoleMoveFunc(position, m_direction);
     }
 
     public float getRoleHeight() => RoleGo.Height;

@@ -66,7 +66,9 @@ public sealed partial class FallManPlayer : WoxComponent
 
     void Fly(Statu statu, float speed)
     {
-        (m_statu, m_startSpeedY, m_startSpeedYTime) = (statu, speed, 0);
+        m_statu = statu;
+        m_startSpeedY = speed;
+        m_startSpeedYTime = 0;
         SetAction(PlayerAction.JUMP);
     }
 
@@ -139,7 +141,8 @@ public sealed partial class FallManPlayer : WoxComponent
 
     void Land(FallManBaseBoard board)
     {
-        (m_statu, m_startSpeedY, m_startSpeedYTime) = (Statu.STAND, 0, 0);
+        m_statu = Statu.STAND;
+        m_startSpeedY = m_startSpeedYTime = 0;
         SetAction(PlayerAction.STAND);
         SetPosition(Node.LocalPosition with { Y = Node.Parent!.ToLocal(board.Node.Position).Y + PLAYER_STAND_DIS_Y }, true);
         board.OnTriggerEngerPlayer();
@@ -163,7 +166,7 @@ public sealed partial class FallManPlayer : WoxComponent
         return MathToolsUtil.IsCollsionWithRect(own.X, now, m_collider.Size.X, last - now, ground.X, ground.Y, box.Size.X, box.Size.Y);
     }
 
-    float HeightOf(Vector3 place) => UIManager.Instance.wndLayer!.ToLocal(Node.Parent!.ToWorld(place)).Y;
+    float HeightOf(Vector3 position) => UIManager.Instance.wndLayer!.ToLocal(Node.Parent!.ToWorld(position)).Y;
 
     public void SetAction(PlayerAction action)
     {
@@ -184,7 +187,9 @@ public sealed partial class FallManPlayer : WoxComponent
     public void PlayHurt()
     {
         SoundManager.Instance.playUIEffectSound("UI_game_beji.mp3");
-        (m_isplayinghurt, m_playinghurtindex, m_playinghurttime) = (true, 0, 0);
+        m_isplayinghurt = true;
+        m_playinghurtindex = 0;
+        m_playinghurttime = 0;
     }
 
     void UpdateHurt()

@@ -77,7 +77,7 @@ public sealed partial class FallManWnd
         if (m_randomboardtype.Count == 0)
         {
             var block = NextBlock();
-            foreach (var place in GameUtils.getRandomList(BOARD_NUM_TO_FLOOR)) m_randomboardtype.Enqueue(block[place]);
+            foreach (var index in GameUtils.getRandomList(BOARD_NUM_TO_FLOOR)) m_randomboardtype.Enqueue(block[index]);
         }
         return CreateBoardByType(m_randomboardtype.Dequeue());
     }

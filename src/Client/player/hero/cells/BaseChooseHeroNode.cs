@@ -28,7 +28,9 @@ public sealed partial class BaseChooseHeroNode : BaseComponent
 
     public void SetData(BaseChooseHeroNodeData data, OpenChooseHeroType type, BaseData? hero)
     {
-        (m_data, m_openType, m_chosedata) = (data, type, hero);
+        m_data = data;
+        m_openType = type;
+        m_chosedata = hero;
         if (GetIsReady()) Build();
         else if (!m_isloading) Load();
     }
@@ -69,8 +71,13 @@ public sealed partial class BaseChooseHeroNode : BaseComponent
     void MakeList()
     {
         m_pregrid = m_content.Add<QorGridList>();
-        (m_pregrid.cellW, m_pregrid.cellH, m_pregrid.colNum, m_pregrid.rowNum) = (146, 164, 2, 1);
-        (m_pregrid.m_startX, m_pregrid.m_startY, m_pregrid.changePageDis) = (88, -72, 100);
+        m_pregrid.cellW = 146;
+        m_pregrid.cellH = 164;
+        m_pregrid.colNum = 2;
+        m_pregrid.rowNum = 1;
+        m_pregrid.m_startX = 88;
+        m_pregrid.m_startY = -72;
+        m_pregrid.changePageDis = 100;
         (m_pregrid.direction, m_pregrid.totaladd) = (QorGridList.ScrollDirection.VERTICAL, false);
         m_pregrid.cellTemplateObj = chooseCell.Create(m_content.Parent);
         m_pregrid.cellTemplateObj.Active = false;
@@ -83,7 +90,9 @@ public sealed partial class BaseChooseHeroNode : BaseComponent
         cell.p_getSort = () => m_currentsorttype;
         cell.p_getIsChooseFunc = GetIsChooseHero;
         if (m_data!.m_choosetype == ChooseCellType.CHOOSE) cell.p_ItemIsSelect = SelectCell;
-        (cell.p_isneedshowhp, cell.p_showbreakNum, cell.p_favortype) = (m_data.p_isshowHp, m_data.p_showbreakNum, m_data.p_favortype);
+        cell.p_isneedshowhp = m_data.p_isshowHp;
+        cell.p_showbreakNum = m_data.p_showbreakNum;
+        cell.p_favortype = m_data.p_favortype;
         cell.setOpenType(m_openType);
         cell.SetHeroCellGo(m_herocellGo!);
     }

@@ -103,7 +103,9 @@ public sealed partial class BaseHeroSelectShowCell : NewQorBaseCell<BaseHeroSele
         if (hero is null)
         {
             var isLocked = p_getIsLocked?.Invoke(m_data.p_index) == true;
-            (m_unlocknode.Active, m_locknode.Active, m_chooseCollider.Enabled) = (!isLocked, isLocked, !isLocked);
+            m_unlocknode.Active = !isLocked;
+            m_locknode.Active = isLocked;
+            m_chooseCollider.Enabled = !isLocked;
             whenLb.Text = isLocked ? GetUnlockText?.Invoke(m_data.p_index) ?? "" : "";
             return;
         }

@@ -45,7 +45,9 @@ public sealed partial class BaseHeroWithStateChooseCell : NewQorBaseCell<Battleh
     {
         m_herohpcell ??= cell.Create(m_heropos).Add<BaseHeroHpCell>();
         m_herohpcell.p_getSort = p_getSort;
-        (m_herohpcell.p_isneedshowhpstate, m_herohpcell.p_favortype, m_type) = (p_isneedshowhpstate, favortype, type);
+        m_herohpcell.p_isneedshowhpstate = p_isneedshowhpstate;
+        m_herohpcell.p_favortype = favortype;
+        m_type = type;
         Draw();
     }
 

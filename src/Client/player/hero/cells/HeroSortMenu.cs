@@ -4,15 +4,15 @@ public static class HeroSortMenu
 {
     static readonly SortType[] sortTypes = [SortType.ATTR_LEVEL, SortType.ATTR_START, SortType.ATTR_FIGHT, SortType.ATTR_GETTIME];
 
-    /// <param name="place">The menu's position in world coordinates.</param>
+    /// <param name="position">The menu's position in world coordinates.</param>
     /// <param name="choose">Called when the player selects a sort order. Receives the order and its direction.</param>
     /// <param name="turn">Called when the player reverses the order. Receives the new direction.</param>
-    public static WoxDropMenu Create(Template menu, Node parent, Vector3 place, Action<SortType, bool> choose, Action<bool> turn)
+    public static WoxDropMenu Create(Template menu, Node parent, Vector3 position, Action<SortType, bool> choose, Action<bool> turn)
     {
         var made = menu.Create(parent).Add<WoxDropMenu>();
         made.p_chooseIndexFunc = (index, asce) => choose(TypeAt(index), asce);
         made.p_orderFunc = turn;
-        made.InitUI([.. sortTypes.Select(GetSortStr)], place);
+        made.InitUI([.. sortTypes.Select(GetSortStr)], position);
         return made;
     }
 

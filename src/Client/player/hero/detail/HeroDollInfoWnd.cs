@@ -33,7 +33,9 @@ public sealed partial class HeroDollInfoWnd : BaseWnd
     /// hero, the attributes of both robots follow.</param>
     protected override void InitData(object?[] list)
     {
-        (m_opentype, m_basedataList, m_crtShowIndex) = ((OpenHeroInfotype)Number(list[0]), [.. (IEnumerable<BaseData>)list[1]!], Number(list[2]));
+        m_opentype = (OpenHeroInfotype)Number(list[0]);
+        m_basedataList = [.. (IEnumerable<BaseData>)list[1]!];
+        m_crtShowIndex = Number(list[2]);
         m_itemindex = m_opentype == OpenHeroInfotype.Proto ? 0 : Number(list[4]);
         (m_item1attrs, m_item2attrs) = IsOtherPlayer ? ((kvobject[])list[5]!, (kvobject[])list[6]!) : ([], []);
         ReconsData();
@@ -99,9 +101,9 @@ public sealed partial class HeroDollInfoWnd : BaseWnd
         UpdateDollNode();
     }
 
-    void ChooseDollCon(int place, bool click)
+    void ChooseDollCon(int index, bool click)
     {
-        m_itemindex = place == HeroGear.First ? HeroGear.First : HeroGear.Second;
+        m_itemindex = index == HeroGear.First ? HeroGear.First : HeroGear.Second;
         for (var i = 0; i < m_gearPlaces.Length; i++) m_gearPlaces[i].SetChosen(i + 1 == m_itemindex);
         var isEmpty = m_gear[m_itemindex] is null;
         m_tipsNode.Active = !isEmpty || !IsOtherPlayer;

@@ -15,16 +15,16 @@ public sealed class HeroGear
     /// <param name="first">The attributes of the robot in the first slot. Empty if the slot is empty.</param>
     public static HeroGear Of(kvobject[] first, kvobject[] second) => new([Picture(first), Picture(second)], first, second);
 
-    /// <param name="place">The number of the slot: 1 or 2.</param>
-    public ItemVo? this[int place] => robots[place - 1];
+    /// <param name="index">The number of the slot: 1 or 2.</param>
+    public ItemVo? this[int index] => robots[index - 1];
 
-    public kvobject[] AttributesOf(int place) => attributes[place - 1];
+    public kvobject[] AttributesOf(int index) => attributes[index - 1];
 
     /// <summary>Creates an item that represents another player's robot. Returns null if there are no attributes.</summary>
     public static ItemVo? Picture(kvobject[] attributes) =>
         attributes.Length == 0 ? null : ItemRow.Item(Number(attributes, ATTR_PROTOID), 1, Number(attributes, ATTR_LEVEL));
 
-    static ItemVo? EquippedRobot(BaseData hero, int place) => hero.getValueInt32(place) is > 0 and var slot ? ItemManager.Instance.getItemDataBySlot(slot) : null;
+    static ItemVo? EquippedRobot(BaseData hero, int index) => hero.getValueInt32(index) is > 0 and var slot ? ItemManager.Instance.getItemDataBySlot(slot) : null;
 
     static int Number(kvobject[] attributes, int key) => Convert.ToInt32(GameUtils.getKOValue(attributes, (uint)key));
 }

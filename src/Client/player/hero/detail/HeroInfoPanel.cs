@@ -40,8 +40,12 @@ public sealed partial class HeroInfoPanel : NewQorBaseCell<BaseData>
 
     /// <summary>Must be called before the first hero is shown.</summary>
     /// <param name="needshowAction">Whether a hero's model plays an animation when the model appears.</param>
-    public void setInfoData(bool isModel, OpenHeroInfotype opentype, bool needshowAction) =>
-        (m_isModel, m_opentype, m_needshowAction) = (isModel, opentype, needshowAction);
+    public void setInfoData(bool isModel, OpenHeroInfotype opentype, bool needshowAction)
+    {
+        m_isModel = isModel;
+        m_opentype = opentype;
+        m_needshowAction = needshowAction;
+    }
 
     public void UpdateModel(bool isModel)
     {
@@ -59,7 +63,9 @@ public sealed partial class HeroInfoPanel : NewQorBaseCell<BaseData>
     public override void init()
     {
         m_rotateModel = m_modeltex.GetOrAdd<RotateModel>();
-        (m_rotateModel.p_isneedSelfShadow, m_rotateModel.p_needDrag, m_rotateModel.p_InitNormalAction, m_rotateModel.p_needInitAction) = (true, true, false, m_needshowAction);
+        m_rotateModel.p_isneedSelfShadow = m_rotateModel.p_needDrag = true;
+        m_rotateModel.p_InitNormalAction = false;
+        m_rotateModel.p_needInitAction = m_needshowAction;
         m_roleorigionpos = m_picture.LocalPosition;
         recordSubscriptions = ListenToRecord(
             (ATTR_IS_LOCKED, (_, _, locked, _) => lockUpdate(Convert.ToInt32(locked) == 1)),
@@ -90,9 +96,12 @@ public sealed partial class HeroInfoPanel : NewQorBaseCell<BaseData>
 
     void ChosePicorMod()
     {
-        (m_modeltex.Active, m_picture.Active, m_pictureShadow.Active, m_clickarea.Active) = (m_isModel, !m_isModel, !m_isModel, false);
+        m_modeltex.Active = m_isModel;
+        m_picture.Active = !m_isModel;
+        m_pictureShadow.Active = !m_isModel;
+        m_clickarea.Active = false;
         if (m_isModel) ShowModel(m_data);
-        else if (model_config.Instance.FindById(m_protoData?.resId ?? 0) is { } look) ShowPicture(look);
+        else if (model_config.Instance.FindById(m_protoData?.resId ?? 0) is { } model) ShowPicture(model);
     }
 
     void ShowModel(BaseData hero)
@@ -108,15 +117,15 @@ public sealed partial class HeroInfoPanel : NewQorBaseCell<BaseData>
         }, ModelDefine.ModelShowRateType.SMALL);
     }
 
-    void ShowPicture(model_configItem look)
+    void ShowPicture(model_configItem model)
     {
-        var path = PathManager.Instance.getHeroMat(look.role_path);
+        var path = PathManager.Instance.getHeroMat(model.role_path);
         m_pictureShadow.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(path, null);
         m_picture.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(path, _ =>
         {
             if (!IsDestroyed) m_clickarea.Active = !m_isModel;
         });
-        if (look.collection_off is not [var x, var y, var scale, ..]) return;
+        if (model.collection_off is not [var x, var y, var scale, ..]) return;
         m_picture.LocalScale = m_pictureShadow.LocalScale = new Vector3(scale / PICTURE_SCALE_RATE, scale / PICTURE_SCALE_RATE, 1);
         m_picture.LocalPosition = m_roleorigionpos + new Vector3(x, y, 0);
         m_pictureShadow.LocalPosition = m_picture.LocalPosition - shadow;

@@ -35,12 +35,12 @@ public sealed partial class HeroInfoWnd
         UpdateDollNode();
     }
 
-    void OnClickDollCon(int place)
+    void OnClickDollCon(int index)
     {
         switch (m_opentype)
         {
-            case OpenHeroInfotype.OtherPlayer when m_gear[place] is not null:
-                OpenGear(place, m_item1attrs, m_item2attrs);
+            case OpenHeroInfotype.OtherPlayer when m_gear[index] is not null:
+                OpenGear(index, m_item1attrs, m_item2attrs);
                 break;
             case OpenHeroInfotype.HeroInfo when m_gear[HeroGear.First] is not null:
                 break;
@@ -48,28 +48,28 @@ public sealed partial class HeroInfoWnd
                 FlyWordManager.Instance.showSystemTipsWithLanguageKey("HEROINFO_NODOLL_STR");
                 break;
             case OpenHeroInfotype.Normal:
-                OpenOwnGear(place);
+                OpenOwnGear(index);
                 break;
         }
     }
 
-    void OpenOwnGear(int place)
+    void OpenOwnGear(int index)
     {
         if (BuildingManager.Instance.GetCanUseAndHadFuncBuilding((int)BuildingDefine.BuildingType.FACTORY) is null) FlyWordManager.Instance.showSystemTipsWithLanguageKey("FIRST_BUILD_STR");
-        else if (m_gear[place] is not null) OpenGear(place);
-        else RobotManage.Instance.ChooseRobotFor(m_data, place);
+        else if (m_gear[index] is not null) OpenGear(index);
+        else RobotManage.Instance.ChooseRobotFor(m_data, index);
     }
 
     /// <summary>
     /// Opens the window for robots, in which the player can also switch to other heroes. When that window closes, this one shows the hero that was
     /// selected last.
     /// </summary>
-    void OpenGear(int place, params kvobject[][] attributes)
+    void OpenGear(int gearIndex, params kvobject[][] attributes)
     {
         var shown = m_basedataList;
         PopWindowManager.Instance.OpenWithCloseCallBack(WndNameDefine.HERODOLLINFO_WND, closed =>
         {
             if (!IsDestroyed && closed is [int index, ..]) Browse(m_basedataList.IndexOf(shown[index]));
-        }, [m_opentype, shown, m_crtShowIndex, m_isModel, place, .. attributes]);
+        }, [m_opentype, shown, m_crtShowIndex, m_isModel, gearIndex, .. attributes]);
     }
 }

@@ -114,7 +114,9 @@ public sealed partial class HeroInfoWnd : BaseWnd
 
     void setShowType()
     {
-        (m_infoBtn.Active, m_favorBtn.Active, m_trainBtn.Active) = (IsOwn, IsOwn, IsOwn);
+        m_infoBtn.Active = IsOwn;
+        m_favorBtn.Active = IsOwn;
+        m_trainBtn.Active = IsOwn;
         ShowGearPlaces();
     }
 
@@ -153,10 +155,10 @@ public sealed partial class HeroInfoWnd : BaseWnd
         else SetTabData();
     }
 
-    void LoadPanel(string path, Node place, Action<Node> add) => LoadResource([PathManager.Instance.getUITemplatePath(path)], (loaded, _) =>
+    void LoadPanel(string path, Node parent, Action<Node> add) => LoadResource([PathManager.Instance.getUITemplatePath(path)], (loaded, _) =>
     {
         // Two quick taps load the panel twice, but it must only be created once.
-        if (place.Children.Count == 0) add(((Template)loaded[0]!).Create(place));
+        if (parent.Children.Count == 0) add(((Template)loaded[0]!).Create(parent));
         SetTabData();
     });
 

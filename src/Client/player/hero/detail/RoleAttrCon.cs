@@ -76,11 +76,11 @@ public sealed partial class RoleAttrCon : NewQorBaseCell<BaseData>
         recordSubscriptions.SwitchTo(IsOwn ? m_data : null);
     }
 
-    UILabel MakeRow(int place, Row row)
+    UILabel MakeRow(int index, Row row)
     {
         var node = m_attrCell.Clone(m_attrList);
         node.Active = true;
-        node.LocalPosition = new(m_liststart_x, m_liststart_y + place * m_listadd_y, 0);
+        node.LocalPosition = new(m_liststart_x, m_liststart_y + index * m_listadd_y, 0);
         node.Child("icon").Get<UISprite>()!.SpriteName = row.Icon;
         node.Child("attrname").Get<UILabel>()!.Text = Text(row.Name);
         return node.Child("attrvalue").Get<UILabel>()!;

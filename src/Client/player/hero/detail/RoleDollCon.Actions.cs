@@ -85,7 +85,7 @@ public sealed partial class RoleDollCon
         m_isloadicport = true;
         LoadAssets(() =>
         {
-            m_icportcells = [.. m_cellGo.Select(place => portCell.Create(place).Add<BaseIcportCell>())];
+            m_icportcells = [.. m_cellGo.Select(slot => portCell.Create(slot).Add<BaseIcportCell>())];
             foreach (var cell in m_icportcells)
             {
                 cell.SetClickHandle((index, hasCircuit) => RunIfWearerIsHome(() => ClickCircuit(index, hasCircuit)));

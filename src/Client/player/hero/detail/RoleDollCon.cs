@@ -23,7 +23,7 @@ public sealed partial class RoleDollCon : NewQorBaseCell
     /// ability and the description.
     /// </summary>
     public bool p_alwaysShowsAbility;
-    /// <summary>The distance between two stars.</summary>
+    /// <summary>The horizontal distance between two stars, in pixels.</summary>
     public float p_startAddValue = 20;
 
     [Node("ChoseEquip")] Node m_emptyGo;
@@ -58,16 +58,16 @@ public sealed partial class RoleDollCon : NewQorBaseCell
     public void setOpenType(OpenDollType type) => m_type = type;
 
     /// <summary>Sets the hero, and the number of the hero's robot slot. The shown robot is in this slot or can be put into it.</summary>
-    public void setherodata(BaseData hero, int place) => (m_herodata, m_itemindex) = (hero, place);
+    public void setherodata(BaseData hero, int index) => (m_herodata, m_itemindex) = (hero, index);
 
     /// <summary>Moves and scales the panel's parts to match the given nodes. Each part is matched by its name.</summary>
-    public void Arrange(Node places)
+    public void Arrange(Node layout)
     {
-        foreach (var place in places.Children)
+        foreach (var target in layout.Children)
         {
-            var part = Node.FindDescendant(place.Name)!;
-            (part.LocalPosition, part.LocalScale) = (place.LocalPosition, place.LocalScale);
-            if (place.Get<UIWidget>() is { } size) part.Get<UIWidget>()?.SetSize(size.Width, size.Height);
+            var part = Node.FindDescendant(target.Name)!;
+            (part.LocalPosition, part.LocalScale) = (target.LocalPosition, target.LocalScale);
+            if (target.Get<UIWidget>() is { } size) part.Get<UIWidget>()?.SetSize(size.Width, size.Height);
         }
     }
 
@@ -111,7 +111,9 @@ public sealed partial class RoleDollCon : NewQorBaseCell
 
     protected override void initCell()
     {
-        (m_normalGo.Active, m_emptyGo.Active, m_otherAttr.Active) = (m_data is not null, m_data is null, m_data is not null && m_type == OpenDollType.OtherPlayer);
+        m_normalGo.Active = m_data is not null;
+        m_emptyGo.Active = m_data is null;
+        m_otherAttr.Active = m_data is not null && m_type == OpenDollType.OtherPlayer;
         OpenTypechange();
         if (m_data is null) return;
         var stars = m_data.getValueInt32(ITEM_ATTR_STARLEVEL);
@@ -126,12 +128,12 @@ public sealed partial class RoleDollCon : NewQorBaseCell
         ShowDescription(m_data, ShowOwnerMark(m_data));
     }
 
-    UILabel MakeOtherRow(int place)
+    UILabel MakeOtherRow(int index)
     {
         var row = m_otherCell.Clone(m_otherAttr);
-        row.LocalPosition = new(0, OtherRowStart + place * OtherRowStep, 0);
-        row.Child("icon").Get<UISprite>()!.SpriteName = otherRows[place].Icon;
-        row.Child("attrname").Get<UILabel>()!.Text = Text(otherRows[place].Name);
+        row.LocalPosition = new(0, OtherRowStart + index * OtherRowStep, 0);
+        row.Child("icon").Get<UISprite>()!.SpriteName = otherRows[index].Icon;
+        row.Child("attrname").Get<UILabel>()!.Text = Text(otherRows[index].Name);
         return row.Child("attrvalue").Get<UILabel>()!;
     }
 
@@ -187,7 +189,9 @@ public sealed partial class RoleDollCon : NewQorBaseCell
         var change = m_desLb.Node.GetOrAdd<TwoLabelChangeTween>();
         change.stopPlay();
         var description = robot.getValueString(ITEM_ATTR_DES) ?? "";
-        (m_desLb.Text, m_desLb.Color, m_desLb.Alpha) = (description, ColorDefine.NORMALWHITE, 1);
+        m_desLb.Text = description;
+        m_desLb.Color = ColorDefine.NORMALWHITE;
+        m_desLb.Alpha = 1;
         var id = robot_proto.Instance.FindById(robot.getValueInt32(ITEM_ATTR_PROTO))?.specialskill ?? 0;
         if (id == 0 || SkillManager.Instance.createSkillData(id, 1, null) is not { } skill) return;
         if (p_alwaysShowsAbility) m_desLb.Text = $"{HtmlUtils.getUIColorText(Text("ROBOT_WEARER_STR"), ColorDefine.NEW_YELLOW_HTML)}\n{skill.m_skillEffectDesc}";

@@ -64,13 +64,13 @@ public sealed partial class RoleSkillCon : NewQorBaseCell
         LoadAssets(() => SetData(m_data!));
     }
 
-    void ShowSpeciality(int place)
+    void ShowSpeciality(int index)
     {
-        var id = m_protoData?.specialids.ElementAtOrDefault(place) ?? 0;
-        m_specialcells[place].Active = id != 0;
+        var id = m_protoData?.specialids.ElementAtOrDefault(index) ?? 0;
+        m_specialcells[index].Active = id != 0;
         if (id == 0) return;
-        var cell = m_basespecialcells[place] ??= m_specialgo!.Create(m_specialcells[place]).Add<BaseSpecialCell>();
-        cell.setspecialindex(place);
+        var cell = m_basespecialcells[index] ??= m_specialgo!.Create(m_specialcells[index]).Add<BaseSpecialCell>();
+        cell.setspecialindex(index);
         cell.setHerodata(m_data);
         if (SpecialityOf(id) is { } speciality) cell.SetData(speciality);
     }
@@ -80,7 +80,7 @@ public sealed partial class RoleSkillCon : NewQorBaseCell
     {
         var skills = SkillManager.Instance;
         var known = m_opentype != OpenHeroInfotype.OtherPlayer ? m_skills.Find(skill => skill.m_skillId == id)
-            : Array.Find(m_otherskills, skill => skill.skillid == id) is { } told ? skills.createSkillData(told.skillid, told.skilllevel, told.skilladds) : null;
+            : Array.Find(m_otherskills, skill => skill.skillid == id) is { } sent ? skills.createSkillData(sent.skillid, sent.skilllevel, sent.skilladds) : null;
         return known ?? skills.createSkillData(id, 0, null);
     }
 

@@ -42,7 +42,9 @@ public sealed partial class ChoseHeroWnd : BaseWnd
         {
             cell.getbasecell(heroCard);
             cell.setOpenType(HeroChoseType.List);
-            (cell.p_showweaktimes, cell.p_clickHandler, cell.p_choseHandler) = (true, OnTap, StateOf);
+            cell.p_showweaktimes = true;
+            cell.p_clickHandler = OnTap;
+            cell.p_choseHandler = StateOf;
         });
     }
 

@@ -22,9 +22,9 @@ public sealed partial class ChoseSpecialWnd : BaseWnd
     protected override void initWnd()
     {
         m_cell.Active = false;
-        foreach (var card in m_cellsGo.SelectMany(place => place.Children).ToArray()) card.Destroy();
+        foreach (var card in m_cellsGo.SelectMany(slot => slot.Children).ToArray()) card.Destroy();
         if (m_skillids.Length >= slotIndices.Length) return;
-        foreach (var (i, place) in slotIndices[m_skillids.Length].Index()) AddCard(m_cellsGo[place], m_skillids[i]);
+        foreach (var (i, slot) in slotIndices[m_skillids.Length].Index()) AddCard(m_cellsGo[slot], m_skillids[i]);
     }
 
     public void AddSpecialSuc()
@@ -33,9 +33,9 @@ public sealed partial class ChoseSpecialWnd : BaseWnd
         Hide();
     }
 
-    void AddCard(Node place, int speciality)
+    void AddCard(Node slot, int speciality)
     {
-        var card = m_cell.Clone(place);
+        var card = m_cell.Clone(slot);
         card.LocalPosition = default;
         card.Active = true;
         var level = SkillManager.Instance.GetSkillByHeroId(m_heroid, speciality)?.m_skilllevel ?? 0;
@@ -61,7 +61,11 @@ public sealed partial class SpecialityCard : WoxComponent
     public void Show(int proto, int speciality, int level, int maxLevel, Action choose)
     {
         if (SpecialitySkills.At(speciality, level + 1) is { } skill)
-            (actionsp.SpriteName, actionLb.Text, actiondesLb.Text) = (skill.m_skill_icon, skill.m_skillname, skill.m_skillEffectDesc);
+        {
+            actionsp.SpriteName = skill.m_skill_icon;
+            actionLb.Text = skill.m_skillname;
+            actiondesLb.Text = skill.m_skillEffectDesc;
+        }
         levelLb.Text = Text("COMMON_LEVEL_DIAN_NUMMMAX_LB", level, maxLevel);
         nowLb.Text = level > 0 ? SpecialitySkills.EffectAt(speciality, level) : Text("SKILL_NOSTART_STR");
         nextLb.Text = Text("SKILL_NEXTLEVEL_STR");

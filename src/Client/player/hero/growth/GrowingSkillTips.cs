@@ -28,7 +28,9 @@ public abstract partial class GrowingSkillTips : BaseComponent, ITipPanel
     /// <param name="road">A text that says how the skill gains levels, or null if it cannot.</param>
     protected void Show(BaseSkillData skill, string level, (string Title, string Text)? next, string? road)
     {
-        (iconSp.SpriteName, nameLb.Text, levelLb.Text) = (skill.m_skill_icon, skill.m_skillname, level);
+        iconSp.SpriteName = skill.m_skill_icon;
+        nameLb.Text = skill.m_skillname;
+        levelLb.Text = level;
         firstLb.Text = skill.m_skilllevel == 0 ? Text("SKILL_NOSTART_STR") : SpecialitySkills.EffectAt(skill.m_skillId, skill.m_skilllevel);
         (nextTitleLb.Text, nextLb.Text) = next ?? ("", "");
         finalLb.Text = road ?? "";

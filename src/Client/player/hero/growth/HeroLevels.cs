@@ -4,7 +4,9 @@ public readonly record struct HeroLevels(int Level, int MaxLevel, int BreakThrou
 {
     public static HeroLevels Of(BaseData hero)
     {
-        var (level, breaks, awakenings) = (hero.getValueInt32(ATTR_LEVEL), hero.getValueInt32(ATTR_BREAK_TIMES), hero.getValueInt32(ATTR_WEAK_TIMES));
+        var level = hero.getValueInt32(ATTR_LEVEL);
+        var breaks = hero.getValueInt32(ATTR_BREAK_TIMES);
+        var awakenings = hero.getValueInt32(ATTR_WEAK_TIMES);
         var maxBreaks = int.Parse(hero_break_limit_proto.Instance.Last()!.id, CultureInfo.InvariantCulture);
         var added = HeroUtil.getbreaklevel(awakenings);
         return new(level, (hero_break_limit_proto.Instance.FindById(Math.Min(breaks + 1, maxBreaks))?.maxlevel ?? 0) + added, breaks, maxBreaks, awakenings,

@@ -64,7 +64,9 @@ public sealed partial class HeroUpLevelWnd
     {
         if (isAwakening) return;
         var needed = CopiesNeeded;
-        (weakNode.Active, maxWeakNode.Active, clickBtn.Active) = (needed is not null, needed is null, needed is not null);
+        weakNode.Active = needed is not null;
+        maxWeakNode.Active = needed is null;
+        clickBtn.Active = needed is not null;
         if (needed is null)
         {
             maxWeakLb.Text = Text("FOSTER_WEAK_MAX_STR");

@@ -183,6 +183,6 @@ public sealed partial class HeroUpLevelWnd
         SoundManager.Instance.playUIEffectSound("ui_lvup.mp3");
         EffectManager.Instance.createEffectByModel(LevelUpEffect, model, Vector3.Zero)?.play();
         PlayWinAnimation();
-        if (endAction is not null) CallSurely(1, endAction);
+        if (endAction is not null) CallLaterEvenIfInactive(1, endAction);
     }
 }

@@ -87,9 +87,9 @@ public sealed partial class HeroUpLevelWnd
         }
     }
 
-    void onClickTips(int place)
+    void onClickTips(int index)
     {
-        if (place < materials.Length) TipsManager.Instance.ShowItemTip(breakSlots[place], materials[place][0]);
+        if (index < materials.Length) TipsManager.Instance.ShowItemTip(breakSlots[index], materials[index][0]);
     }
 
     void TrainOrBreakThrough()

@@ -35,8 +35,12 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
 
     long HeroId => m_data!.getValueInt64(ATTR_ID);
 
-    public void ReGistTemplate(Template herocell, Template specialcell, Template choosenode) =>
-        (m_herocellGo, m_specialcellGo, ChooseNodeGo) = (herocell, specialcell, choosenode);
+    public void ReGistTemplate(Template herocell, Template specialcell, Template choosenode)
+    {
+        m_herocellGo = herocell;
+        m_specialcellGo = specialcell;
+        ChooseNodeGo = choosenode;
+    }
 
     public UIWidget? GetGuildArea() => m_chooser?.GetLowestLevelArea();
 

@@ -79,7 +79,10 @@ public sealed partial class HeroUpSucWnd : BaseWnd
     void ShowMarks()
     {
         var isBreak = m_opentype == OpenBreakType.OpenBreakSuc;
-        (attrCon.Active, breakChange.Active, weakCon.Active, weakChange.Active) = (isBreak, isBreak, !isBreak, !isBreak);
+        attrCon.Active = isBreak;
+        breakChange.Active = isBreak;
+        weakCon.Active = !isBreak;
+        weakChange.Active = !isBreak;
         titleLb.Text = titleeffectLb.Text = Text(isBreak ? "FOSTER_BREAKSUC_STR" : "FOSTER_AWAKESUC_STR");
         var (breaks, awakenings) = (m_data.getValueInt32(ATTR_BREAK_TIMES), m_data.getValueInt32(ATTR_WEAK_TIMES));
         HeroUtil.ShowBreakThroughs(oldBreaks, breaks - 1);

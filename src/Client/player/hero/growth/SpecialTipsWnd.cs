@@ -6,6 +6,10 @@ public sealed partial class SpecialTipsWnd : BaseWnd
     [Node("herobgSp")] UISprite m_herobgSp;
     [Node("herobgSp/heroSp")] UISprite m_heroSp;
 
+    [Node("specials/{0..2}")] Node[] places;
+
+    const int PlaceWidth = 98;
+
     chooseSpecialData m_data;
 
     public override void SetFrame(Template frame) => AddFrame(frame, "BATTLE_RETRY_TITLE");
@@ -19,6 +23,20 @@ public sealed partial class SpecialTipsWnd : BaseWnd
         if (HeroListManager.Instance.getHeroDataById(m_data.heroid) is not { } hero) return;
         ItemUtil.setHeroBgSp(m_herobgSp, HeroUtil.Row(hero)?.star ?? 0);
         HeroUtil.setHeroIconSp(m_heroSp, hero.getValueInt32(ATTR_PROTOID));
+        ShowSpecialities();
+    }
+
+    /// <summary>Shows the specialities that the player can choose from.</summary>
+    void ShowSpecialities()
+    {
+        var count = Math.Min(m_data.speciallist.Length, places.Length);
+        foreach (var (i, place) in places.Index())
+        {
+            place.Active = i < count;
+            if (!place.Active || SpecialitySkills.At(m_data.speciallist[i], 1) is not { } skill) continue;
+            place.LocalPosition = new(UIUtils.GetCellPosByMiddle(PlaceWidth, i + 1, count), 0, 0);
+            (place.Child("iconSp").Get<UISprite>()!.SpriteName, place.Child("nameLb").Get<UILabel>()!.Text) = (skill.m_skill_icon, skill.m_skillname);
+        }
     }
 
     public override void CloseWnd(bool formclickcloseBtn)

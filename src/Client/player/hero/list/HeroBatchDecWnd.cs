@@ -50,10 +50,10 @@ public sealed partial class HeroBatchDecWnd : BaseWnd
         return true;
     }
 
-    void ToggleStar(int place)
+    void ToggleStar(int index)
     {
-        var isOn = starMarks[place].Active = !starMarks[place].Active;
-        var kinds = m_allherolist.Where(hero => StarOf(hero) == MinStars + place).ToList();
+        var isOn = starMarks[index].Active = !starMarks[index].Active;
+        var kinds = m_allherolist.Where(hero => StarOf(hero) == MinStars + index).ToList();
         if (isOn) m_allChooseList.AddRange(kinds.Except(m_allChooseList).ToList());
         else m_allChooseList.RemoveAll(kinds.Contains);
         foreach (var cell in m_grid.GetAllCells().OfType<HeroBatchDecCell>()) cell.clickItem(m_allChooseList.Contains(cell.Hero));

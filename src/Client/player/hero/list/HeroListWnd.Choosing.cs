@@ -50,9 +50,9 @@ public sealed partial class HeroListWnd
     void Toggle(HeroListCell cell)
     {
         var hero = cell.Hero;
-        if (SelectedIndexOf(hero) is >= 0 and var place)
+        if (SelectedIndexOf(hero) is >= 0 and var index)
         {
-            m_ReturnList.RemoveAt(place);
+            m_ReturnList.RemoveAt(index);
             cell.chosecell(HerochoseState.Normal);
             dechandler();
             return;
@@ -80,10 +80,10 @@ public sealed partial class HeroListWnd
         }
         List<long> heroids = [.. m_ReturnList.Select(hero => hero.getValueInt64(ATTR_ID))];
         var question = m_ReturnList is [var one] ? Text("LIST_DECOMPOSEONE_STR", Text(HeroUtil.Row(one)?.namekey)) : Text("LIST_DECOMPOSEMSG_STR", heroids.Count);
-        Action part = () => HeroListManager.Instance.send_hero_decompose_c2s(heroids);
+        Action dismiss = () => HeroListManager.Instance.send_hero_decompose_c2s(heroids);
         // If the player has chosen a valuable hero, asks for confirmation twice.
         var isSure = !m_ReturnList.Exists(static hero => HeroValue.IsValuable(hero) || HeroUtil.Row(hero)?.star >= HeroDefine.HERO_STAR_PURPLE);
-        DialogManager.Instance.AskBeforeLoss(question, isSure ? part : () => DialogManager.Instance.showDialog(Text("LIST_EXPENSIVE_STR"), _ => part(), null));
+        DialogManager.Instance.AskBeforeLoss(question, isSure ? dismiss : () => DialogManager.Instance.showDialog(Text("LIST_EXPENSIVE_STR"), _ => dismiss(), null));
     }
 
     void OnClickBitchDecompose() => PopWindowManager.Instance.OpenWithCloseCallBack("HeroBatchDecWnd", closed =>

@@ -85,7 +85,9 @@ public sealed partial class HeroListWnd : BaseWnd
         {
             cell.getbasecell(heroCard);
             cell.setOpenType(type);
-            (cell.p_clickHandler, cell.p_choseHandler, cell.p_getSort) = (OnTap, StateOf, () => m_sortType);
+            cell.p_clickHandler = OnTap;
+            cell.p_choseHandler = StateOf;
+            cell.p_getSort = () => m_sortType;
         });
     }
 
@@ -153,8 +155,12 @@ public sealed partial class HeroListWnd : BaseWnd
     void UpdateUI()
     {
         m_baseWndTitle!.setResType(tabResources[m_currentTab]);
-        (m_content.Active, m_decContent.Active, m_chipContent.Active) = (m_currentTab == Roster, m_currentTab == Recycling, m_currentTab == Shards);
-        (m_listbg.Active, m_decNode.Active, m_dropmenu.Node.Active) = (m_currentTab == Roster, m_currentTab == Recycling, m_currentTab != Shards);
+        m_content.Active = m_currentTab == Roster;
+        m_decContent.Active = m_currentTab == Recycling;
+        m_chipContent.Active = m_currentTab == Shards;
+        m_listbg.Active = m_currentTab == Roster;
+        m_decNode.Active = m_currentTab == Recycling;
+        m_dropmenu.Node.Active = m_currentTab != Shards;
         if (m_currentTab == Shards) UpdateChips();
         else (m_currentTab == Roster ? m_grid : m_decgrid).SetData([.. m_Showlist]);
     }

@@ -33,7 +33,9 @@ public sealed partial class AppraiseCell : NewQorBaseCell<AppraiseData>
     protected override void initCell()
     {
         RoleUtil.SetPortrait(m_iconSp, m_iconBgSp, m_data.p_role);
-        (m_nameLb.Text, m_desLb.Text, m_timeLb.Text) = (m_data.p_role.rolename, m_data.p_content, m_data.p_time);
+        m_nameLb.Text = m_data.p_role.rolename;
+        m_desLb.Text = m_data.p_content;
+        m_timeLb.Text = m_data.p_time;
         m_line.LocalPosition = m_line.LocalPosition with { Y = Top - GetContentHeight() };
         UpdateLike();
     }

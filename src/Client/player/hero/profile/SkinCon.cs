@@ -87,7 +87,9 @@ public sealed partial class SkinCon : BaseWnd
         InitSkinUI();
         RefreshOnChange(InitCost);
         var isOpen = GetBoayIsLock(1);
-        (m_locktipLb.Node.Active, m_initNode.Active, m_changeNode.Active) = (!isOpen, isOpen, isOpen);
+        m_locktipLb.Node.Active = !isOpen;
+        m_initNode.Active = isOpen;
+        m_changeNode.Active = isOpen;
         foreach (var cell in m_skinCells) cell.SetIsLocked(!isOpen);
         m_choosebodypartindex = 0;
         if (isOpen) UpdateChooseBodyIndex(1);
@@ -97,13 +99,13 @@ public sealed partial class SkinCon : BaseWnd
 
     static void ShowMessage(string key) => FlyWordManager.Instance.showSystemTipsWithLanguageKey(key);
 
-    SkinCell MakeSwatch(int place)
+    SkinCell MakeSwatch(int index)
     {
         var node = m_cellGo.Clone(m_cellsNode);
         node.Active = true;
-        node.LocalPosition = new(place % Columns * CellWidth, place / Columns * -CellHeight, 0);
+        node.LocalPosition = new(index % Columns * CellWidth, index / Columns * -CellHeight, 0);
         var cell = node.Add<SkinCell>();
-        cell.Bind(() => OnChooseSkinCell(place));
+        cell.Bind(() => OnChooseSkinCell(index));
         return cell;
     }
 

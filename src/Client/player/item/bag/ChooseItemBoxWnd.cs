@@ -102,11 +102,11 @@ public sealed partial class ChooseItemBoxWnd : BaseWnd
     /// <summary>Moves the box aside while a tip is open, so that the tip does not cover the other items.</summary>
     protected override void OnUpdate()
     {
-        var (place, goal) = (m_ItemNode.LocalPosition.X, TipsManager.Instance.GetItemTips() is null ? 0 : BesideTipX);
-        if (place == goal || frame is null || IsHeroBox) return;
-        place = MathF.Abs(goal - place) < 1 ? goal : float.Lerp(place, goal, MoveFactor);
-        frame.LocalPosition = frame.LocalPosition with { X = place };
-        m_ItemNode.LocalPosition = m_ItemNode.LocalPosition with { X = place };
+        var (x, goal) = (m_ItemNode.LocalPosition.X, TipsManager.Instance.GetItemTips() is null ? 0 : BesideTipX);
+        if (x == goal || frame is null || IsHeroBox) return;
+        x = MathF.Abs(goal - x) < 1 ? goal : float.Lerp(x, goal, MoveFactor);
+        frame.LocalPosition = frame.LocalPosition with { X = x };
+        m_ItemNode.LocalPosition = m_ItemNode.LocalPosition with { X = x };
     }
 
     /// <summary>Handles taps on the button and the other items while a tip is open, so that the tip does not block them.</summary>

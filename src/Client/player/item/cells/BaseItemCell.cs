@@ -195,5 +195,5 @@ public sealed partial class BaseItemCell : NewQorBaseCell<ItemVo>
         else OpenTip(Node.Position);
     }
 
-    void OpenTip(Vector3 place) => TipsManager.Instance.DirectOpenItemTip(m_data, place, TipGap, TipGap, false, null, 0);
+    void OpenTip(Vector3 position) => TipsManager.Instance.DirectOpenItemTip(m_data, position, TipGap, TipGap, false, null, 0);
 }

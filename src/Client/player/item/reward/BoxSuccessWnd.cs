@@ -143,11 +143,15 @@ public sealed partial class BoxSuccessWnd : BaseWnd
 
     void MakeGrid()
     {
-        (m_grid.cellW, m_grid.cellH, m_grid.colNum) = (BASE_CELL_WIDTH, BASE_CELL_HEIGHT, Math.Clamp(Count, 1, BASE_CELL_CLO_NUM));
+        m_grid.cellW = BASE_CELL_WIDTH;
+        m_grid.cellH = BASE_CELL_HEIGHT;
+        m_grid.colNum = Math.Clamp(Count, 1, BASE_CELL_CLO_NUM);
         (m_grid.m_startX, m_grid.m_startY) = ((ViewWidth - BASE_CELL_WIDTH * (m_grid.colNum - 1)) / 2, Count > BASE_CELL_CLO_NUM ? MULLINEPOSY : ONELINEPOSY);
         m_grid.InitWith<BoxSuccessCell>(cell =>
         {
-            (cell.p_itemcellGo, cell.p_rolecellGo, cell.p_circuitcellGo) = (itemCell, heroCell, circuitCell);
+            cell.p_itemcellGo = itemCell;
+            cell.p_rolecellGo = heroCell;
+            cell.p_circuitcellGo = circuitCell;
             // Shows names only if all rewards fit into one row, since there is no space for them otherwise.
             cell.p_showname = Count <= BASE_CELL_CLO_NUM;
             cell.Node.Active = true;

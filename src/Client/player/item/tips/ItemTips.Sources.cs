@@ -41,14 +41,14 @@ public sealed partial class ItemTips
         m_grid.setContainerSize(SourcesWidth, -AddY * Sources.Count + SourcesMargin);
     }
 
-    void ShowSource(int place, int source)
+    void ShowSource(int index, int source)
     {
-        if (place == m_cellpool.Count) m_cellpool.Add(m_gotoCell.Clone(m_grid.Node));
-        var cell = m_cellpool[place];
+        if (index == m_cellpool.Count) m_cellpool.Add(m_gotoCell.Clone(m_grid.Node));
+        var cell = m_cellpool[index];
         var label = cell.Child("Label").Get<UILabel>()!;
         label.Text = TaskManager.Instance.DestinationName(source);
         label.Color = TaskManager.Instance.IsCanJump(source) ? ColorDefine.UnFinishConditionFlashColor : ColorDefine.UnFinishConditionColor;
-        cell.LocalPosition = new Vector3(SourceX, StartY + place * AddY, 0);
+        cell.LocalPosition = new Vector3(SourceX, StartY + index * AddY, 0);
         cell.Active = true;
         cell.OnClick(() => OnclickGain(source, quest_goto_proto.Instance.FindById(source)?.type ?? 0));
     }

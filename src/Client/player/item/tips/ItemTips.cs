@@ -69,8 +69,8 @@ public sealed partial class ItemTips : BaseComponent, ITipPanel
         m_numGo.Active = title.Length > 0;
         m_titlenumdesLb.Text = title;
         m_titlenumLb.Text = number;
-        var place = m_titlenumdesLb.Node.LocalPosition;
-        m_titlenumLb.Node.LocalPosition = place with { X = place.X + m_titlenumdesLb.Width + NumberGap };
+        var position = m_titlenumdesLb.Node.LocalPosition;
+        m_titlenumLb.Node.LocalPosition = position with { X = position.X + m_titlenumdesLb.Width + NumberGap };
     }
 
     /// <summary>
@@ -86,7 +86,9 @@ public sealed partial class ItemTips : BaseComponent, ITipPanel
     void ShowPicture()
     {
         var isShard = Type == ItemDefine.ItemType.HERO_CHIP;
-        (m_itemiconSp.Node.Active, m_heroicon.Node.Active, m_chipSp.Active) = (!isShard, isShard, isShard);
+        m_itemiconSp.Node.Active = !isShard;
+        m_heroicon.Node.Active = isShard;
+        m_chipSp.Active = isShard;
         (isShard ? m_heroicon : m_itemiconSp).SpriteName = m_data.getValueString(ITEM_ATTR_ICON) ?? "";
         ItemUtil.setItemBgSp(m_iconBgSp, Proto);
     }

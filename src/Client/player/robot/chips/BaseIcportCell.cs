@@ -29,8 +29,8 @@ public sealed partial class BaseIcportCell : NewQorBaseCell<RobotIcs>
     /// <summary>Returns the attributes that the chip gives the robot. Ports only count if they match those of the adjacent chips.</summary>
     public List<KeyValStruct> getAddAttr()
     {
-        if (m_data is not { protoid: > 0 } || m_cell is null || m_equipdate.get(ItemAttrKey.ITEM_ATTR_ICLIST) is not List<RobotIcs> places) return [];
-        var (given, links) = (m_cell.getAddAttr(), RobotManage.LinksOf(places, m_circuitindex));
+        if (m_data is not { protoid: > 0 } || m_cell is null || m_equipdate.get(ItemAttrKey.ITEM_ATTR_ICLIST) is not List<RobotIcs> slots) return [];
+        var (given, links) = (m_cell.getAddAttr(), RobotManage.LinksOf(slots, m_circuitindex));
         if (!links.Left && given.Count > 1) given[1] = new(given[1].key, 0);
         if (!links.Right && given.Count > 2) given[2] = new(given[2].key, 0);
         return given;
@@ -48,7 +48,9 @@ public sealed partial class BaseIcportCell : NewQorBaseCell<RobotIcs>
         var isFilled = m_data.protoid > 0;
         var isOpen = ItemUtil.getIcopenstate(m_equipdate, m_circuitindex);
         m_bgSp.SpriteName = ItemUtil.getCircuitSp(m_data.color);
-        (m_circuitNode.Active, m_addcellGo.Active, m_lockcellGo.Active) = (isFilled, !isFilled && isOpen, !isFilled && !isOpen);
+        m_circuitNode.Active = isFilled;
+        m_addcellGo.Active = !isFilled && isOpen;
+        m_lockcellGo.Active = !isFilled && !isOpen;
         if (isFilled) ShowCircuit();
         else m_showeffect = true;
     }

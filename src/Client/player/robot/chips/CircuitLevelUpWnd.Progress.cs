@@ -101,7 +101,9 @@ public sealed partial class CircuitLevelUpWnd
         ismaxexp = level > COMMONMAXLEVEL;
         (m_MaxNode.Active, m_clickBtn.Node.Active) = (isHighest, !isHighest);
         ShowPreview(m_chosecircuitlist.Count > 0 && !isHighest);
-        (m_oldlevelLb.Text, m_newlevelLb.Text, m_expLb.Text) = (LevelText(Level), LevelText(level), ExperienceText(experience, level));
+        m_oldlevelLb.Text = LevelText(Level);
+        m_newlevelLb.Text = LevelText(level);
+        m_expLb.Text = ExperienceText(experience, level);
         m_oldexpBar.Value = isHighest ? 1 : Experience / (float)ExperienceNeededAt(Level);
         m_newexpBar.Value = level > Level ? 1 : experience / (float)Math.Max(1, ExperienceNeededAt(level));
         ShowValues(m_attroldsLb, ValuesAt(Level));

@@ -51,7 +51,12 @@ public sealed partial class CircuitLevelUpWnd : BaseWnd
             m_itemSortType = order;
             ShowCandidates();
         });
-        m_grid.InitWith<BasecircuitLevelUpCell>(cell => (cell.m_basecircuitCellGo, cell.m_pick, cell.UpdateChoose) = (circuitCell, ClickCell, TestChooseItem));
+        m_grid.InitWith<BasecircuitLevelUpCell>(cell =>
+        {
+            cell.m_basecircuitCellGo = circuitCell;
+            cell.m_pick = ClickCell;
+            cell.UpdateChoose = TestChooseItem;
+        });
         m_basecell = circuitCell.Create(m_basecellNode).Add<BaseCircuitCell>();
         m_basecell.setshowlevel(false);
     }
@@ -82,7 +87,7 @@ public sealed partial class CircuitLevelUpWnd : BaseWnd
     void FindCandidates()
     {
         var color = RobotManage.Instance.getcircuitcolorindex(m_data);
-        if (color < 0 && (m_robotdata?.get(ITEM_ATTR_ICLIST) as List<RobotIcs>)?.ElementAtOrDefault(m_choseindex) is { } place) color = place.color;
+        if (color < 0 && (m_robotdata?.get(ITEM_ATTR_ICLIST) as List<RobotIcs>)?.ElementAtOrDefault(m_choseindex) is { } slot) color = slot.color;
         m_allcircuit = RobotManage.Instance.FiltrateWithcolor(ItemManager.Instance.getItemListByType((int)ItemDefine.ItemType.ITEM_CLASS_IC), color);
         m_allcircuit.RemoveAll(circuit => circuit.getValueInt64(ITEM_ATTR_ID) == m_data.getValueInt64(ITEM_ATTR_ID));
     }
@@ -128,7 +133,7 @@ public sealed partial class CircuitLevelUpWnd : BaseWnd
 
     /// <summary>Returns the chip's current data, or null if the chip no longer exists.</summary>
     ItemVo? Current() => !IsInRobot ? ItemManager.Instance.getItemData(m_data.getValueInt64(ITEM_ATTR_ID))
-        : (m_robotdata!.get(ITEM_ATTR_ICLIST) as List<RobotIcs>)?.ElementAtOrDefault(m_choseindex) is { protoid: > 0 } place ? ItemManager.Instance.GetItemfromIcport(place) : null;
+        : (m_robotdata!.get(ITEM_ATTR_ICLIST) as List<RobotIcs>)?.ElementAtOrDefault(m_choseindex) is { protoid: > 0 } slot ? ItemManager.Instance.GetItemfromIcport(slot) : null;
 
     void changeportEvent()
     {

@@ -24,5 +24,5 @@ static class CircuitTipGuard
         }
     }
 
-    static bool IsInside(Vector3 place) => place.X > areaMin.X && place.X < areaMax.X && place.Y > areaMin.Y && place.Y < areaMax.Y;
+    static bool IsInside(Vector3 position) => position.X > areaMin.X && position.X < areaMax.X && position.Y > areaMin.Y && position.Y < areaMax.Y;
 }

@@ -55,7 +55,9 @@ public sealed partial class CircuitTips : BaseComponent, ITipPanel
     /// <param name="list">The chip, the robot or null, the index of the slot (counted from 0), and an action that positions the tip.</param>
     public void setData(object?[] list)
     {
-        (m_data, m_equipdata, m_circuitindex) = ((ItemVo)list[0]!, (ItemVo?)list[1], (int)list[2]!);
+        m_data = (ItemVo)list[0]!;
+        m_equipdata = (ItemVo?)list[1];
+        m_circuitindex = (int)list[2]!;
         initWnd();
         LoadAssets(() =>
         {
@@ -114,8 +116,12 @@ public sealed partial class CircuitTips : BaseComponent, ITipPanel
         }
     }
 
-    void Show(int row, int key, int value) => (m_iconSps[row].SpriteName, m_nameLbs[row].Text, m_valueLbs[row].Text) =
-        (ItemUtil.getattricon(key), ItemUtil.getAttrOnlyStr(key), NumberTexts.Of(value));
+    void Show(int row, int key, int value)
+    {
+        m_iconSps[row].SpriteName = ItemUtil.getattricon(key);
+        m_nameLbs[row].Text = ItemUtil.getAttrOnlyStr(key);
+        m_valueLbs[row].Text = NumberTexts.Of(value);
+    }
 
     void SetBgSp(int end, IcPort port, bool isLinked)
     {
@@ -150,9 +156,9 @@ public sealed partial class CircuitTips : BaseComponent, ITipPanel
     {
         OnChooseEnd();
         if (m_equipdata is null) return;
-        var (robot, place) = (m_equipdata.getValueInt32(ITEM_ATTR_SLOT), m_circuitindex + 1);
-        if (m_circuitType == CirCuitBtnType.Remove) RobotManage.Instance.send_robot_remove_ic_c2s(place, robot);
-        if (m_circuitType is CirCuitBtnType.Equip or CirCuitBtnType.Replace) RobotManage.Instance.send_replayequip(robot, place, m_data.getValueInt32(ITEM_ATTR_SLOT));
+        var (robot, chipSlot) = (m_equipdata.getValueInt32(ITEM_ATTR_SLOT), m_circuitindex + 1);
+        if (m_circuitType == CirCuitBtnType.Remove) RobotManage.Instance.send_robot_remove_ic_c2s(chipSlot, robot);
+        if (m_circuitType is CirCuitBtnType.Equip or CirCuitBtnType.Replace) RobotManage.Instance.send_replayequip(robot, chipSlot, m_data.getValueInt32(ITEM_ATTR_SLOT));
         if (m_circuitType != CirCuitBtnType.Replace) PopWindowManager.Instance.open(WndNameDefine.ITEM_CIRCUIT_WND, [m_equipdata, m_circuitindex]);
     }
 
@@ -165,9 +171,9 @@ public sealed partial class CircuitTips : BaseComponent, ITipPanel
 
     public void changeportEvent()
     {
-        if (m_haverobot && Slots.ElementAtOrDefault(m_circuitindex) is { protoid: > 0 } place)
+        if (m_haverobot && Slots.ElementAtOrDefault(m_circuitindex) is { protoid: > 0 } slot)
         {
-            m_data = ItemManager.Instance.GetItemfromIcport(place);
+            m_data = ItemManager.Instance.GetItemfromIcport(slot);
             m_basecircuitcell?.SetData(m_data);
         }
         UpdateAttr();

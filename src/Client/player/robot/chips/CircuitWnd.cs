@@ -61,9 +61,9 @@ public sealed partial class CircuitWnd : BaseWnd
             updategrid();
         });
         m_grid.InitWith<CircuitChoseCell>(cell => (cell.m_basecircuitCellGo, cell.m_clickItemFunc) = (circuitCell, onClickCell));
-        m_icportcells = [.. m_cellGo.Select(place =>
+        m_icportcells = [.. m_cellGo.Select(slot =>
         {
-            var cell = portCell.Create(place).Add<BaseIcportCell>();
+            var cell = portCell.Create(slot).Add<BaseIcportCell>();
             cell.SetClickHandle(ClickCircuit);
             cell.SetCircuitGo(circuitCell);
             return cell;
@@ -93,10 +93,12 @@ public sealed partial class CircuitWnd : BaseWnd
 
     void updategrid()
     {
-        if (Slots.ElementAtOrDefault(m_choseindex) is not { } place) return;
+        if (Slots.ElementAtOrDefault(m_choseindex) is not { } slot) return;
         ItemManager.Instance.sortItem(m_allcircuit, m_itemSortType, true);
-        var fitting = RobotManage.Instance.FiltrateWithcolor([.. m_allcircuit], place.color);
-        (m_noneNode.Active, m_content.Active, m_sortPanel.Active) = (fitting.Count == 0, fitting.Count > 0, fitting.Count > 0);
+        var fitting = RobotManage.Instance.FiltrateWithcolor([.. m_allcircuit], slot.color);
+        m_noneNode.Active = fitting.Count == 0;
+        m_content.Active = fitting.Count > 0;
+        m_sortPanel.Active = fitting.Count > 0;
         if (fitting.Count > 0) m_grid.SetData([.. fitting]);
         patchchosevo();
     }
@@ -105,13 +107,13 @@ public sealed partial class CircuitWnd : BaseWnd
     {
         m_choseitemVo = null;
         patchchosevo();
-        var places = Slots;
-        for (var i = 0; i < Math.Min(m_icportcells.Length, places.Count); i++)
+        var slots = Slots;
+        for (var i = 0; i < Math.Min(m_icportcells.Length, slots.Count); i++)
         {
             m_icportcells[i].SetParentdate(m_robotdata, i);
-            m_icportcells[i].SetData(places[i]);
+            m_icportcells[i].SetData(slots[i]);
         }
-        for (var i = 0; i < m_linkGo.Length; i++) m_linkGo[i].Active = i + 1 < places.Count && RobotManage.AreLinked(places[i], places[i + 1]);
+        for (var i = 0; i < m_linkGo.Length; i++) m_linkGo[i].Active = i + 1 < slots.Count && RobotManage.AreLinked(slots[i], slots[i + 1]);
         m_choseGo.LocalPosition = m_cellGo[m_choseindex].LocalPosition;
         UpdateAttrValue();
     }

@@ -27,6 +27,6 @@ public sealed partial class RobotManage
         left.protoid != 0 && right.protoid != 0 && left.ports is [_, var end, ..] && right.ports is [var start, ..] && end.type == start.type;
 
     /// <summary>Whether the chip in a slot is linked to the chips on its left and right. The index starts at 0.</summary>
-    public static (bool Left, bool Right) LinksOf(List<RobotIcs> places, int index) =>
-        (index > 0 && index < places.Count && AreLinked(places[index - 1], places[index]), index >= 0 && index + 1 < places.Count && AreLinked(places[index], places[index + 1]));
+    public static (bool Left, bool Right) LinksOf(List<RobotIcs> slots, int index) =>
+        (index > 0 && index < slots.Count && AreLinked(slots[index - 1], slots[index]), index >= 0 && index + 1 < slots.Count && AreLinked(slots[index], slots[index + 1]));
 }

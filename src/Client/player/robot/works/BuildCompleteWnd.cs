@@ -10,10 +10,10 @@ public sealed partial class BuildCompleteWnd : BaseWnd
     const float ExchangeDelay = 0.5f;
 
     /// <summary>The left or the right robot on offer.</summary>
-    sealed class Side(Node node, Vector3 place, Node offer)
+    sealed class Side(Node node, Vector3 position, Node offer)
     {
         public Node Node => node;
-        public Vector3 Place => place;
+        public Vector3 Place => position;
         public Node Offer => offer;
         public Node Keep { get; } = offer.Child("keepSp");
         public QorPlayAnimtion Motion { get; } = offer.GetOrAdd<QorPlayAnimtion>();
@@ -127,13 +127,15 @@ public sealed partial class BuildCompleteWnd : BaseWnd
 
     void ShowOffer()
     {
-        (isRequestSent, isChosen, isNextWaiting) = (false, false, false);
+        isRequestSent = isChosen = isNextWaiting = false;
         choiceNumber++;
         m_titleLb.Text = Text(isSpecial ? "BUILD_CHOSESPECIALROBOT_STR" : "ROBOT_WHO_STAYS_STR");
         m_topNode.Active = orLb.Node.Active = true;
         foreach (var (i, side) in sides.Index())
         {
-            (side.Node.Active, side.Node.LocalPosition, side.Keep.Active) = (i < options.Count, side.Place, true);
+            side.Node.Active = i < options.Count;
+            side.Node.LocalPosition = side.Place;
+            side.Keep.Active = true;
             if (i < options.Count) side.Robot!.SetData(options[i]);
         }
         UpdateGotoUI();
@@ -179,15 +181,15 @@ public sealed partial class BuildCompleteWnd : BaseWnd
 
     void ShowExchange(byte index, ItemVo robot)
     {
-        var place = index == Left ? 0 : 1;
-        sides[place].Motion.Play("Position_qiehuan", canReset: true);
+        var sideIndex = index == Left ? 0 : 1;
+        sides[sideIndex].Motion.Play("Position_qiehuan", canReset: true);
         var now = choiceNumber;
         DelayCall(ExchangeDelay, () =>
         {
             if (now != choiceNumber) return;
-            options[place] = robot;
+            options[sideIndex] = robot;
             SoundManager.Instance.playUIEffectSound(ChoiceSound);
-            sides[place].Robot!.SetData(robot);
+            sides[sideIndex].Robot!.SetData(robot);
             isRequestSent = false;
         });
     }
@@ -200,7 +202,10 @@ public sealed partial class BuildCompleteWnd : BaseWnd
             CloseOrShowNext();
             return;
         }
-        (m_topNode.Active, orLb.Node.Active, m_updateBtn.Active, m_bottomNode.Active) = (false, false, false, true);
+        m_topNode.Active = false;
+        orLb.Node.Active = false;
+        m_updateBtn.Active = false;
+        m_bottomNode.Active = true;
         foreach (var side in sides) side.Node.Active = side == chosen;
         chosen.Node.LocalPosition = default;
         chosen.Keep.Active = false;

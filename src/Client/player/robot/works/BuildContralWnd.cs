@@ -64,9 +64,9 @@ public sealed partial class BuildContralWnd : BaseWnd
         timeLb.Text = TimeUtils.formatTime(BuildRules.ProductionSeconds(units, speed));
     }
 
-    ContralNumCell MakeDial(Node place)
+    ContralNumCell MakeDial(Node parent)
     {
-        var node = m_numCell.Clone(place);
+        var node = m_numCell.Clone(parent);
         (node.Active, node.LocalPosition) = (true, default);
         var dial = node.Add<ContralNumCell>();
         dial.addClickAction(ChangeIconAction);

@@ -30,7 +30,7 @@ public sealed partial class BuildManager
     {
         info = SpeedUpQuestion(maker),
         showInfoType = DialogInfoType.UPDATEINFO,
-        getInfoFunc = asked => SpeedUpQuestion((RobotMaker)asked!),
+        getInfoFunc = data => SpeedUpQuestion((RobotMaker)data!),
         getInfoFuncParam = maker,
         btnLeftFunc = _ => SpeedUp(maker),
     });

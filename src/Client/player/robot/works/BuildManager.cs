@@ -45,8 +45,8 @@ public sealed partial class BuildManager : BaseManager<BuildManager>, IReminder
 
     public void OpenBuildContral()
     {
-        if (Works is { } works && getallMaker().FindIndex(static maker => maker.Status == MakerType.Idle) is >= 0 and var place)
-            PopWindowManager.Instance.open(WndNameDefine.BUILDCONTRAL_WND, [works.p_id, place + 1]);
+        if (Works is { } works && getallMaker().FindIndex(static maker => maker.Status == MakerType.Idle) is >= 0 and var index)
+            PopWindowManager.Instance.open(WndNameDefine.BUILDCONTRAL_WND, [works.p_id, index + 1]);
     }
 
     /// <summary>Returns the level of the robot works that unlocks the next workbench, or null if there are no more.</summary>

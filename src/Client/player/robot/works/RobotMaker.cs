@@ -23,7 +23,10 @@ public sealed class RobotMaker
 
     public void Update(robot_maker maker)
     {
-        (m_index, m_status, m_helptag, m_helptimes) = (maker.index, maker.status, maker.help_tag, maker.help_times);
+        m_index = maker.index;
+        m_status = maker.status;
+        m_helptag = maker.help_tag;
+        m_helptimes = maker.help_times;
         // Subtracts the time that the message took to arrive.
         m_sectofinish = maker.sec_to_finish + maker.send_timestamp - ServerDataTimeManager.Instance.getCurrentTimeStamp();
         m_starttimes = TimeUtils.GetTime();

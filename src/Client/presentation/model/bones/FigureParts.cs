@@ -35,8 +35,8 @@ static class FigureParts
     public static void ShowBlade(Node figure, bool isShown)
     {
         if (ModelOf(figure) is not { } model || partsByModel.GetValue(model, FindParts).Tip is not { } tip || figure.FindDescendant(Hand) is not { } hand) return;
-        var place = hand.Find(Tip) ?? new Node(Tip, hand) { LocalPosition = tip, Layer = hand.Layer };
-        var trail = place.Get<Trail>() ?? place.Add(new Trail { Life = 0.12f, StartWidth = 0.35f, MinDistance = 0.06f, Cover = 0.3f, Color = new Engine.Color(255, 248, 226, 150),
+        var tipNode = hand.Find(Tip) ?? new Node(Tip, hand) { LocalPosition = tip, Layer = hand.Layer };
+        var trail = tipNode.Get<Trail>() ?? tipNode.Add(new Trail { Life = 0.12f, StartWidth = 0.35f, MinDistance = 0.06f, Cover = 0.3f, Color = new Engine.Color(255, 248, 226, 150),
             Pivot = figure.FindDescendant(Shoulders) });
         trail.Enabled = isShown;
     }
@@ -49,8 +49,8 @@ static class FigureParts
             && Array.Exists(model.Mesh.Vertices, vertex => IsAttachedTo(vertex, index) || IsAttachedTo(vertex, index + 1)))];
         var hand = model.Rig.IndexOf(Hand);
         if (hand < 0 || !bladeStances.Contains(model.Recipe.Stance)) return new(hanging, null);
-        var places = model.Mesh.Vertices.Where(vertex => vertex.Bone == hand).Select(vertex => Vector3.Transform(vertex.Position, model.BindPoses[hand])).DefaultIfEmpty();
-        return new(hanging, places.MaxBy(static place => place.LengthSquared()));
+        var positions = model.Mesh.Vertices.Where(vertex => vertex.Bone == hand).Select(vertex => Vector3.Transform(vertex.Position, model.BindPoses[hand])).DefaultIfEmpty();
+        return new(hanging, positions.MaxBy(static position => position.LengthSquared()));
     }
 
     static bool IsAttachedTo(in Vertex vertex, int bone) => vertex.Bone == bone || vertex.Bone2 == bone && vertex.Weight < byte.MaxValue;

@@ -43,7 +43,9 @@ public abstract class BaseSpecialAnim : WoxComponent
 
     protected void Start(Vector3 wantPos, Action? FinCall)
     {
-        (m_endPos, m_finCall, isDataInit) = (wantPos, FinCall, true);
+        m_endPos = wantPos;
+        m_finCall = FinCall;
+        isDataInit = true;
         if (isInit) Begin();
     }
 

@@ -15,7 +15,9 @@ public sealed class SpecialAnimMoveToTarget : BaseSpecialAnim
     /// <param name="backtime">The time at which the model starts to return.</param>
     public void startAction(Vector3 wantPos, Action? FinCall, float starttime, float targettime, float backtime)
     {
-        (m_starttime, m_targettime, m_backtime) = (starttime, targettime, backtime);
+        m_starttime = starttime;
+        m_targettime = targettime;
+        m_backtime = backtime;
         Start(wantPos, FinCall);
     }
 

@@ -25,10 +25,10 @@ public sealed class CharacterAnimData : Component
     }
 
     /// <summary>Sets the model's pose from a row of the baked animation.</summary>
-    /// <param name="part">From 0 for the first row to 1 for the end of the last row.</param>
-    public void Show(float part)
+    /// <param name="fraction">From 0 for the first row to 1 for the end of the last row.</param>
+    public void Show(float fraction)
     {
-        var row = part * p_totalheight;
+        var row = fraction * p_totalheight;
         for (var i = 0; i < p_animdatas.Count && animator is not null; i++)
         {
             var action = p_animdatas[i];

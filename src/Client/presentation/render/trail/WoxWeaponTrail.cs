@@ -43,8 +43,8 @@ public sealed class WoxWeaponTrail : Component
             return;
         }
         Build(currentTime);
-        var way = timeTransitionSpeed * deltaTime;
-        time += Math.Clamp(desiredTime - time, -way, way);
+        var maxChange = timeTransitionSpeed * deltaTime;
+        time += Math.Clamp(desiredTime - time, -maxChange, maxChange);
     }
 
     public void ClearTrail()
@@ -82,7 +82,7 @@ public sealed class WoxWeaponTrail : Component
             vertices[2 * i] = Corner(section.point, 0);
             vertices[2 * i + 1] = Corner(section.point + section.upDir * height, 1);
 
-            Vertex Corner(Vector3 place, float side) => new() { Position = Node.ToLocal(place), Uv = new Vector2(age, side), Color = color, Glow = byte.MaxValue, Weight = byte.MaxValue };
+            Vertex Corner(Vector3 position, float side) => new() { Position = Node.ToLocal(position), Uv = new Vector2(age, side), Color = color, Glow = byte.MaxValue, Weight = byte.MaxValue };
         }
         // Moves unused vertices to a single point, where they are invisible.
         for (var i = 2 * sections.Count; i < vertices.Length; i++) vertices[i] = vertices[2 * sections.Count - 1];

@@ -20,7 +20,9 @@ public sealed class WoxWeaponTrailController : Component
     public void RunAnimations()
     {
         if (t <= 0) return;
-        var (angles, position, now) = (Node.WorldAngles, Node.Position, (float)World.Clock.Time);
+        var angles = Node.WorldAngles;
+        var position = Node.Position;
+        var now = (float)World.Clock.Time;
         var playing = m_animator is { Enabled: true } ? m_animator.Current : default;
         while (tempT <= t)
         {

@@ -58,12 +58,14 @@ public sealed partial class PlaceCell : NewQorBaseCell<RankVo>
             ? Text("COMMON_PERCENT_STR", (m_data.p_rank_value / TenthsPerPercent).ToString(Locale.Numbers)) : NumberTexts.Of(m_data.p_rank_value);
     }
 
-    void ShowPlace(int place)
+    void ShowPlace(int rank)
     {
-        (m_notOnPlace.Active, m_bigRank.Node.Active, m_normalRank.Active) = (place == 0, place is > 0 and <= LastBadge, place > LastBadge);
+        m_notOnPlace.Active = rank == 0;
+        m_bigRank.Node.Active = rank is > 0 and <= LastBadge;
+        m_normalRank.Active = rank > LastBadge;
         m_glow.Active = m_bigRank.Node.Active;
-        if (m_bigRank.Node.Active) m_bigRank.SpriteName = $"paihang_{place}";
-        else m_normalRankLb.Text = place.ToString(CultureInfo.InvariantCulture);
+        if (m_bigRank.Node.Active) m_bigRank.SpriteName = $"paihang_{rank}";
+        else m_normalRankLb.Text = rank.ToString(CultureInfo.InvariantCulture);
     }
 
     void ShowSelf()

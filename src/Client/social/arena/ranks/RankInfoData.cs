@@ -14,12 +14,21 @@ public sealed class RankVo
 {
     public RankVo(int type, msg_rank_info rankinfo)
     {
-        (p_type, p_index, rank_id, p_rank_value, p_rankTime) = (type, rankinfo.index, rankinfo.rank_id, rankinfo.rank_value, rankinfo.rank_time);
+        p_type = type;
+        p_index = rankinfo.index;
+        rank_id = rankinfo.rank_id;
+        p_rank_value = rankinfo.rank_value;
+        p_rankTime = rankinfo.rank_time;
         (p_roleInfo, p_guildname) = (rankinfo.role, rankinfo.guildname);
         p_heros = [.. rankinfo.heros];
     }
 
-    public RankVo(int self_index, byte type, int self_value) => (p_index, p_type, p_rank_value) = (self_index, type, self_value);
+    public RankVo(int self_index, byte type, int self_value)
+    {
+        p_index = self_index;
+        p_type = type;
+        p_rank_value = self_value;
+    }
 
     public int p_type { get; }
     public int p_index { get; }

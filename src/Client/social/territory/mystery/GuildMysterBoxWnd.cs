@@ -23,10 +23,10 @@ public sealed partial class GuildMysterBoxWnd : BaseWnd
 
     protected override void registEvent()
     {
-        Subscribe(Event.GUILDMYSTERY_ADD_RECV_BOX, news =>
+        Subscribe(Event.GUILDMYSTERY_ADD_RECV_BOX, message =>
         {
-            m_data.OnAddRecvBox(news);
-            (m_grid.GetCellById(news.receive_boxid) as GuildMysterBoxCell)?.OnBoxRecved();
+            m_data.OnAddRecvBox(message);
+            (m_grid.GetCellById(message.receive_boxid) as GuildMysterBoxCell)?.OnBoxRecved();
         });
         Subscribe(Event.GUILDMYSTERY_GUILDSCORE_UPDATE, () => m_grid.GetAllCells().OfType<GuildMysterBoxCell>().ToList().ForEach(static cell => cell.OnBoxRecved()));
     }
@@ -74,7 +74,9 @@ public sealed partial class GuildMysterBoxCell : QorBaseCell
     public void OnBoxRecved()
     {
         var (isOpened, isArrived) = (p_hadGet?.Invoke(m_boxId) == true, p_isArrived?.Invoke(m_boxId) == true);
-        (m_completeSp.Active, m_getBtn.Active, m_uncomplete.Active) = (isOpened, !isOpened && isArrived, !isOpened && !isArrived);
+        m_completeSp.Active = isOpened;
+        m_getBtn.Active = !isOpened && isArrived;
+        m_uncomplete.Active = !isOpened && !isArrived;
     }
 
     protected override void onCreated() => m_getBtn.OnClick(() => GuildMysteryManager.Instance.send_guild_myster_recv_box_c2s(m_boxId));

@@ -40,19 +40,19 @@ public sealed partial class GuildMysterWnd : BaseWnd
     {
         m_attackBossBtn.OnClick(Hunt.send_guild_myster_attack_boss_c2s);
         m_attackMonsterBtn.OnClick(Hunt.send_guild_myster_attack_monster_c2s);
-        foreach (var way in (Node[])[m_progressBar.Node, chestBtn]) way.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.GUILDMYSTER_BOX_WND, [m_data]));
-        UpdateOn(Event.GUILDMYSTERY_GUILDSCORE_UPDATE, news => m_data.OnUpdateGuildScore(news), ShowGuildScore);
-        UpdateOn(Event.GUILDMYSTERY_SELFSCORE_UPDATE, news => m_data.OnUpdateSelfScore(news), ShowSelfScore);
-        UpdateOn(Event.GUILDMYSTERY_JOINCOUNT_UPDATE, news => m_data.OnUpdateMemberJoinCount(news), ShowJoinCount);
-        UpdateOn(Event.GUILDMYSTERY_CHALLENGE_TIMES_UPDATE, news => m_data.OnUpdateChallengeTimesCount(news), ShowTries);
-        UpdateOn(Event.GUILDMYSTERY_BOUGHT_TIMES_UPDATE, news => m_data.OnUpdatBoughtTimes(news), ShowTries);
-        UpdateOn(Event.GUILDMYSTERY_EFFICIENCY_TIME_UPDATE, news => m_data.OnUpdatEfficiencyLeftTime(news), ShowEfficiency);
-        UpdateOn(Event.GUILDMYSTERY_ADD_RECV_BOX, news => m_data.OnAddRecvBox(news), ShowChests);
+        foreach (var node in (Node[])[m_progressBar.Node, chestBtn]) node.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.GUILDMYSTER_BOX_WND, [m_data]));
+        UpdateOn(Event.GUILDMYSTERY_GUILDSCORE_UPDATE, message => m_data.OnUpdateGuildScore(message), ShowGuildScore);
+        UpdateOn(Event.GUILDMYSTERY_SELFSCORE_UPDATE, message => m_data.OnUpdateSelfScore(message), ShowSelfScore);
+        UpdateOn(Event.GUILDMYSTERY_JOINCOUNT_UPDATE, message => m_data.OnUpdateMemberJoinCount(message), ShowJoinCount);
+        UpdateOn(Event.GUILDMYSTERY_CHALLENGE_TIMES_UPDATE, message => m_data.OnUpdateChallengeTimesCount(message), ShowTries);
+        UpdateOn(Event.GUILDMYSTERY_BOUGHT_TIMES_UPDATE, message => m_data.OnUpdatBoughtTimes(message), ShowTries);
+        UpdateOn(Event.GUILDMYSTERY_EFFICIENCY_TIME_UPDATE, message => m_data.OnUpdatEfficiencyLeftTime(message), ShowEfficiency);
+        UpdateOn(Event.GUILDMYSTERY_ADD_RECV_BOX, message => m_data.OnAddRecvBox(message), ShowChests);
     }
 
-    void UpdateOn<T>(Event<T> type, Action<T> change, Action show) => Subscribe(type, news =>
+    void UpdateOn<T>(Event<T> type, Action<T> change, Action show) => Subscribe(type, message =>
     {
-        change(news);
+        change(message);
         show();
     });
 

@@ -23,10 +23,10 @@ public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManage
         regist<GuildMysterWnd>(WndNameDefine.GUILDMYSTER_WND);
         regist<GuildMysterBoxWnd>(WndNameDefine.GUILDMYSTER_BOX_WND);
         BattleManager.Instance.SetMode(BattleType.GUILD_MYSTRAY, new HuntBattle(this));
-        Subscriptions.Add(Event.GUILDMYSTERY_GUILDSCORE_UPDATE, news => runningHunt?.OnUpdateGuildScore(news));
-        Subscriptions.Add(Event.GUILDMYSTERY_SELFSCORE_UPDATE, news => runningHunt?.OnUpdateSelfScore(news));
-        Subscriptions.Add(Event.GUILDMYSTERY_JOINCOUNT_UPDATE, news => runningHunt?.OnUpdateMemberJoinCount(news));
-        Subscriptions.Add(Event.GUILDMYSTERY_CHALLENGE_TIMES_UPDATE, news => runningHunt?.OnUpdateChallengeTimesCount(news));
+        Subscriptions.Add(Event.GUILDMYSTERY_GUILDSCORE_UPDATE, message => runningHunt?.OnUpdateGuildScore(message));
+        Subscriptions.Add(Event.GUILDMYSTERY_SELFSCORE_UPDATE, message => runningHunt?.OnUpdateSelfScore(message));
+        Subscriptions.Add(Event.GUILDMYSTERY_JOINCOUNT_UPDATE, message => runningHunt?.OnUpdateMemberJoinCount(message));
+        Subscriptions.Add(Event.GUILDMYSTERY_CHALLENGE_TIMES_UPDATE, message => runningHunt?.OnUpdateChallengeTimesCount(message));
     }
 
     public int GetCommonValue(string key) => GuildMysterDefine.Value(key);
@@ -72,13 +72,18 @@ public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManage
 
     sealed class HuntBattle(GuildMysteryManager hunt) : CopyBattle
     {
-        public override void Home(BattleReturn way) => hunt.BackFormBattle();
+        public override void Leave(BattleReturn result) => hunt.BackFormBattle();
     }
 
     // Message handlers. They publish changes of the running Storm Hunt as events, which the hunt's window handles.
 
-    public void recv_guild_myster_init_s2c(guild_myster_init_s2c msg) =>
-        (m_data.p_week_open_times, m_data.p_weak_join_times, m_data.p_today_open_times, m_data.p_max_levelId) = (msg.weak_open_times, msg.weak_join_times, msg.today_open_times, msg.max_levelId);
+    public void recv_guild_myster_init_s2c(guild_myster_init_s2c msg)
+    {
+        m_data.p_week_open_times = msg.weak_open_times;
+        m_data.p_weak_join_times = msg.weak_join_times;
+        m_data.p_today_open_times = msg.today_open_times;
+        m_data.p_max_levelId = msg.max_levelId;
+    }
     public void recv_guild_myster_update_guild_weak_open_times_s2c(guild_myster_update_guild_weak_open_times_s2c msg) => m_data.p_week_open_times = msg.weak_open_times;
     public void recv_guild_myster_update_guild_weak_join_times_s2c(guild_myster_update_guild_weak_join_times_s2c msg) => m_data.p_weak_join_times = msg.weak_join_times;
     public void recv_guild_myster_update_today_open_times_s2c(guild_myster_update_today_open_times_s2c msg) => m_data.p_today_open_times = msg.today_open_times;

@@ -55,18 +55,18 @@ public sealed class GuildMysteryEnterData(guild_myster_enter_s2c msg)
     public bool HasChest => p_challenge_times > 0
         && guild_mystery_box_proto.Instance._table.Exists(row => row.own_levelId == p_cur_levelId && p_total_score >= row.progress && !GetIsHadGetBox(row.Number));
 
-    public void OnUpdateGuildScore(guild_myster_update_guild_score_s2c news) => p_total_score = news.total_score;
-    public void OnUpdateSelfScore(guild_myster_update_self_score_s2c news) => p_self_score = news.self_score;
-    public void OnUpdateMemberJoinCount(guild_myster_update_member_join_count_s2c news) => p_join_count = news.join_count;
-    public void OnUpdateChallengeTimesCount(guild_myster_update_challenge_times_s2c news) => p_challenge_times = news.challenge_times;
-    public void OnUpdatBoughtTimes(guild_myster_update_bought_times_s2c news) => p_bought_times = news.bought_times;
-    public void OnUpdatEfficiencyLeftTime(guild_myster_update_efficiency_lefttime_s2c news) => (m_efficiency_lefttime, m_efficiency_cur_time) = (news.efficiency_lefttime, TimeUtils.GetTime());
+    public void OnUpdateGuildScore(guild_myster_update_guild_score_s2c message) => p_total_score = message.total_score;
+    public void OnUpdateSelfScore(guild_myster_update_self_score_s2c message) => p_self_score = message.self_score;
+    public void OnUpdateMemberJoinCount(guild_myster_update_member_join_count_s2c message) => p_join_count = message.join_count;
+    public void OnUpdateChallengeTimesCount(guild_myster_update_challenge_times_s2c message) => p_challenge_times = message.challenge_times;
+    public void OnUpdatBoughtTimes(guild_myster_update_bought_times_s2c message) => p_bought_times = message.bought_times;
+    public void OnUpdatEfficiencyLeftTime(guild_myster_update_efficiency_lefttime_s2c message) => (m_efficiency_lefttime, m_efficiency_cur_time) = (message.efficiency_lefttime, TimeUtils.GetTime());
 
     /// <summary>
     /// Adds an opened chest, unless it is already in the list. Two windows share this object, and both call this method for the same chest.
     /// </summary>
-    public void OnAddRecvBox(guild_myster_add_recv_box_s2c news)
+    public void OnAddRecvBox(guild_myster_add_recv_box_s2c message)
     {
-        if (!GetIsHadGetBox(news.receive_boxid)) p_recved_boxids.Add(news.receive_boxid);
+        if (!GetIsHadGetBox(message.receive_boxid)) p_recved_boxids.Add(message.receive_boxid);
     }
 }

@@ -9,7 +9,12 @@ public sealed class GTFacilityVo
         UpdateFacility(facility);
     }
 
-    public GTFacilityVo(GTFacilityVo other) => (p_pos, p_type, p_level) = (other.p_pos, other.p_type, other.p_level);
+    public GTFacilityVo(GTFacilityVo other)
+    {
+        p_pos = other.p_pos;
+        p_type = other.p_type;
+        p_level = other.p_level;
+    }
 
     public int p_pos { get; }
     /// <summary>The type of the facility. 0 if the plot is empty.</summary>

@@ -15,7 +15,13 @@ public sealed class GTGuardRecordVo
 
     public GuildTerritoryRecordState State => (GuildTerritoryRecordState)p_state;
 
-    public void UpdateRecord(g_t_guard_record record) => (p_id, p_pos, p_timestamp, p_state) = (record.id, record.pos, record.timestamp, record.state);
+    public void UpdateRecord(g_t_guard_record record)
+    {
+        p_id = record.id;
+        p_pos = record.pos;
+        p_timestamp = record.timestamp;
+        p_state = record.state;
+    }
 
     /// <summary>Returns the time in seconds until the guard duty ends or, if it has ended, until its reward expires.</summary>
     public int GetLeftTime()

@@ -11,8 +11,13 @@ public sealed class GTGuardVo
 
     public GTGuardVo(GTGuardVo other)
     {
-        (p_pos, p_roleid, p_role, p_start_timestamp) = (other.p_pos, other.p_roleid, other.p_role, other.p_start_timestamp);
-        (p_heros, p_drive_tag, p_position) = ([.. other.p_heros], other.p_drive_tag, other.p_position);
+        p_pos = other.p_pos;
+        p_roleid = other.p_roleid;
+        p_role = other.p_role;
+        p_start_timestamp = other.p_start_timestamp;
+        p_heros = [.. other.p_heros];
+        p_drive_tag = other.p_drive_tag;
+        p_position = other.p_position;
     }
 
     public int p_pos { get; }
@@ -28,8 +33,12 @@ public sealed class GTGuardVo
 
     public void UpdateGuard(g_t_guard guard)
     {
-        (p_roleid, p_role, p_start_timestamp) = (guard.roleid, guard.role, guard.start_timestamp);
-        (p_heros, p_drive_tag, p_position) = ([.. guard.heros], guard.drive_tag, guard.position);
+        p_roleid = guard.roleid;
+        p_role = guard.role;
+        p_start_timestamp = guard.start_timestamp;
+        p_heros = [.. guard.heros];
+        p_drive_tag = guard.drive_tag;
+        p_position = guard.position;
     }
 
     public void UpdateGuardHero(long roleId, IEnumerable<display_hero> heros) => (p_roleid, p_heros) = (roleId, [.. heros]);

@@ -20,7 +20,10 @@ public sealed partial class GuildTerritoryVo
     /// <summary>Creates a copy of a plot that the guild owns. A window can compare the copy with the original to notice changes.</summary>
     public GuildTerritoryVo(GuildTerritoryVo other)
     {
-        (m_hadopen, p_pos, p_status, p_bonus_list) = (true, other.p_pos, other.p_status, [.. other.p_bonus_list]);
+        m_hadopen = true;
+        p_pos = other.p_pos;
+        p_status = other.p_status;
+        p_bonus_list = [.. other.p_bonus_list];
         (p_guard, p_facility) = (new GTGuardVo(other.p_guard!), new GTFacilityVo(other.p_facility!));
     }
 
@@ -82,8 +85,8 @@ public sealed partial class GuildTerritoryVo
     /// </summary>
     public int GetFacilityChangeCost()
     {
-        var (around, own) = (GetAroundFacilityLevel(), GetFacilityLevel());
-        return Enumerable.Range(around - own + 1, own).Sum(CostOf);
+        var (levelSum, level) = (GetAroundFacilityLevel(), GetFacilityLevel());
+        return Enumerable.Range(levelSum - level + 1, level).Sum(CostOf);
     }
 
     static int CostOf(int level) => territory_facility_cost_proto.Instance.FindById(level)?.cost ?? 0;

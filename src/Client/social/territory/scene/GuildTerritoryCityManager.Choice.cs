@@ -96,10 +96,10 @@ public sealed partial class GuildTerritoryCityManager
     public Vector3 ChangeUIDisToCameraDis(Vector3 screen, bool changefieldofview, float fieldofview)
     {
         if (CameraManager.Instance.GetWorldCamera() is not { } camera) return Vector3.Zero;
-        var own = camera.FieldOfView;
+        var previousFieldOfView = camera.FieldOfView;
         if (changefieldofview) camera.FieldOfView = fieldofview;
         var way = GroundUnder(screen.AsVector2()) - GroundUnder(Vector2.Zero);
-        camera.FieldOfView = own;
+        camera.FieldOfView = previousFieldOfView;
         return way with { Y = 0 };
     }
 

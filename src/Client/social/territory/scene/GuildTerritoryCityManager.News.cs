@@ -10,7 +10,7 @@ public sealed partial class GuildTerritoryCityManager
         {
             if (GetTerritoryByPos(plot.pos) is not { } shown) continue;
             shown.OnAddTerritoryData(GetTerritoryVoByPos(plot.pos)!);
-            foreach (var around in GuildTerritoryManager.Instance.GetTerritoryArounds(plot.pos)) GetTerritoryByPos(around)?.OnUpdateCanOpen();
+            foreach (var neighbour in GuildTerritoryManager.Instance.GetTerritoryArounds(plot.pos)) GetTerritoryByPos(neighbour)?.OnUpdateCanOpen();
         }
     });
 
@@ -54,10 +54,10 @@ public sealed partial class GuildTerritoryCityManager
         ApplyChange(Event.GUILD_TERRITORY_DELETE_RECORD, msg.id, land => land.DeleteRecord(msg.id));
 
     /// <summary>Applies a change and publishes its event. Ignores the change while the player is not on the territory.</summary>
-    void ApplyChange<T>(PublishedEvent<T> news, T about, Action<GuildTerritoryInfoData> change)
+    void ApplyChange<T>(PublishedEvent<T> eventType, T about, Action<GuildTerritoryInfoData> change)
     {
         if (m_territoryData is not { } land) return;
         change(land);
-        news.Publish(about);
+        eventType.Publish(about);
     }
 }

@@ -46,7 +46,7 @@ public sealed partial class GuildTerritoryCityManager
         ClearTerritorys();
         CameraManager.Instance.clearAllAction();
         view.End();
-        (m_territoryfrom, m_facilityposfrom, m_areaheightform) = (null, null, null);
+        m_territoryfrom = m_facilityposfrom = m_areaheightform = null;
     }
 
     /// <summary>Replaces the territory's data. If the scene has already been loaded, closes all windows and creates the plots again.</summary>

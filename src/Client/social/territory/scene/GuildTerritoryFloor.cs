@@ -20,7 +20,7 @@ public sealed class GuildTerritoryFloor : WoxComponent
         view.CastsShadow = false;
         mesh = view.Mesh = new Mesh(Node.Name) { Vertices = [.. view.Mesh!.Vertices], Indices = view.Mesh.Indices };
         origionUVs = Array.ConvertAll(mesh.Vertices, static vertex => vertex.Uv);
-        foreach (var (plot, triangle) in GridMeshUVData.TilesOf(mesh, place => GetVerticeIndex(ChangeToWorldPos(place))))
+        foreach (var (plot, triangle) in GridMeshUVData.TilesOf(mesh, position => GetVerticeIndex(ChangeToWorldPos(position))))
         {
             if (!m_mapping.TryGetValue(plot, out var vertices)) m_mapping[plot] = vertices = [];
             vertices.AddRange(triangle);

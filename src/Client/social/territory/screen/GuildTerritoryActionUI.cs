@@ -82,8 +82,8 @@ public sealed partial class GuildTerritoryActionUI : WoxComponent
         GuideManager.Instance.HideCurGuideShow();
         foreach (var (i, button) in m_showactionBtns.Index())
         {
-            var place = m_centerpos.Child($"pos{m_showactionBtns.Count}_{i + 1}");
-            button.LocalPosition = m_centerpos.LocalPosition + place.LocalPosition;
+            var point = m_centerpos.Child($"pos{m_showactionBtns.Count}_{i + 1}");
+            button.LocalPosition = m_centerpos.LocalPosition + point.LocalPosition;
             button.Active = true;
         }
         GuideManager.Instance.ShowCurGuideShow(true);

@@ -75,7 +75,9 @@ public sealed partial class GuildTerritoryBattleLogWnd : BaseWnd
 
     void Show()
     {
-        (NewsNode.Active, TitleNode.Active, InfoNode.Active) = (m_currentTab != WarsTab, m_currentTab == WarsTab && war is null, m_currentTab == WarsTab && war is not null);
+        NewsNode.Active = m_currentTab != WarsTab;
+        TitleNode.Active = m_currentTab == WarsTab && war is null;
+        InfoNode.Active = m_currentTab == WarsTab && war is not null;
         var (list, shown) = war is not null ? (m_grid, Raids(war)) : m_currentTab == WarsTab ? (m_titlegrid, AllWars()) : (m_newsgrid, EntriesOfTab());
         list.SetData(shown);
         emptyLb.Node.Active = shown.Length == 0 && war is null;

@@ -13,7 +13,10 @@ public sealed class WarCountdown : BaseComponent
     /// <param name="then">The action to run when the stage has ended and the window has closed.</param>
     public void Show(UILabel on, string key, GTWarStageData data, Action then)
     {
-        (label, textKey, stage, next) = (on, key, data, then);
+        label = on;
+        textKey = key;
+        stage = data;
+        next = then;
         ShowTime();
     }
 

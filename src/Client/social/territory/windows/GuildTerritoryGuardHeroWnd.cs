@@ -22,7 +22,7 @@ public sealed partial class GuildTerritoryGuardHeroWnd : BaseWnd
     BaseChooseHeroNode? m_chooseHeroNode;
     BaseHeroSelectShowCellData[] slots = [];
 
-    List<BattleheroStatusVo> SelectedHeroes => [.. slots.Select(static place => place.p_herodata).OfType<BattleheroStatusVo>()];
+    List<BattleheroStatusVo> SelectedHeroes => [.. slots.Select(static slot => slot.p_herodata).OfType<BattleheroStatusVo>()];
 
     protected override void init() => AddTitleBar(m_topform, "GUILD_TERRITORY_GUARD_HERO").SetUpForPlot();
 
@@ -35,7 +35,9 @@ public sealed partial class GuildTerritoryGuardHeroWnd : BaseWnd
             if (node.Get<BattlePrepareCell>() is not null) return;
             var cell = node.Add<BattlePrepareCell>();
             cell.p_isneedshowHp = false;
-            (cell.p_choosecallFunc, cell.p_draganddropcallFunc, cell.p_getIsLocked) = (OnChooseHeroCell, OnDragAndDropCall, static _ => false);
+            cell.p_choosecallFunc = OnChooseHeroCell;
+            cell.p_draganddropcallFunc = OnDragAndDropCall;
+            cell.p_getIsLocked = static _ => false;
             cell.SetHeroHalfCellGo(m_herohalfstatecellGo, m_herohphalfcellGo, m_herohalfcellGo, m_dragform);
         });
         // Turns off clipping, because selected heroes fly from the list to their slots and must stay visible outside the list.
@@ -100,19 +102,19 @@ public sealed partial class GuildTerritoryGuardHeroWnd : BaseWnd
     /// <param name="speaks">The newly added hero, who plays a voice line. Null if no hero was added.</param>
     void Show(List<BattleheroStatusVo> line, BattleheroStatusVo? speaks)
     {
-        foreach (var (i, place) in slots.Index())
+        foreach (var (i, slot) in slots.Index())
         {
             var hero = line.ElementAtOrDefault(i);
-            if (place.p_herodata == hero) continue;
-            place.p_herodata = hero;
-            if (hero is null) CellOf(place)?.RemoveHeroData();
-            else CellOf(place)?.AddHeroData(hero == speaks, null);
+            if (slot.p_herodata == hero) continue;
+            slot.p_herodata = hero;
+            if (hero is null) CellOf(slot)?.RemoveHeroData();
+            else CellOf(slot)?.AddHeroData(hero == speaks, null);
         }
     }
 
-    void OnChooseHeroCell(BaseHeroSelectShowCellData place)
+    void OnChooseHeroCell(BaseHeroSelectShowCellData slot)
     {
-        if (place.GetHeroData() is { } hero) OnChooseHeroData(hero);
+        if (slot.GetHeroData() is { } hero) OnChooseHeroData(hero);
         else FlyWordManager.Instance.showSystemTipsWithLanguageKey("EXPLORE_CHOOSE_NO_HERO_TIP");
     }
 
@@ -121,5 +123,5 @@ public sealed partial class GuildTerritoryGuardHeroWnd : BaseWnd
         if (CellOf(dragged) is { } from && CellOf(target) is { } to) from.ChangeWithCell(to);
     }
 
-    BattlePrepareCell? CellOf(BaseHeroSelectShowCellData place) => m_herogrid.GetCellById(place.p_index) as BattlePrepareCell;
+    BattlePrepareCell? CellOf(BaseHeroSelectShowCellData slot) => m_herogrid.GetCellById(slot.p_index) as BattlePrepareCell;
 }

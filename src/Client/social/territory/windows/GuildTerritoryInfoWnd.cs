@@ -4,9 +4,9 @@ namespace Client;
 public sealed partial class GuildTerritoryInfoWnd : BaseWnd
 {
     const int HeroStep = 138, MaxHeroes = 4, ColumnWidth = 264;
-    const int LineHeight = 30, Lines = 4, UnguardedLineHeight = 42, UnguardedLines = 8;
-    /// <summary>In pixels. On plots without a guard, the bonuses use this area.</summary>
-    const int HeroAreaHeight = 242;
+    const int LineHeight = 30, Lines = 4, UnguardedLineHeight = 50, UnguardedLines = 8, TileHeight = 100, MaxTiles = 8;
+    /// <summary>In pixels. On plots without a guard, the bonuses use the area of the guard's heroes and a part of the guard's own.</summary>
+    const int HeroAreaHeight = 242, UnusedGuardHeight = 64;
 
     [Argument] GuildTerritoryVo m_data;
     [Asset(PathManager.BASE_ROLE_CELL_PATH)] Template roleCell;
@@ -20,8 +20,10 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
     [Node("rightnode/bonusnode/groundSp")] UISprite bonusSp;
     [Node("rightnode/bonusnode/pos")] Node m_bonuspos;
     [Node("rightnode/bonusnode/pos/bonuscell")] Node m_bonusCellGo;
+    [Node("rightnode/bonusnode/pos/bonustile")] Node bonusTile;
     [Node("rightnode/bonusnode/empty")] Node m_bonusempty;
     [Node("rightnode/guardrolenode")] Node guardNode;
+    [Node("rightnode/guardrolenode/groundSp")] UISprite guardSp;
     [Node("rightnode/guardrolenode/rolenode")] Node m_rolenode;
     [Node("rightnode/guardrolenode/rolenode/rolepos")] Node m_rolepos;
     [Node("rightnode/guardrolenode/rolenode/kickBtn")] Node m_kickBtn;
@@ -102,7 +104,9 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
     {
         if (isGuarded == heroesNode.Active) return;
         heroesNode.Active = isGuarded;
-        var more = isGuarded ? -HeroAreaHeight : HeroAreaHeight;
+        var sign = isGuarded ? -1 : 1;
+        var more = sign * (HeroAreaHeight + UnusedGuardHeight);
+        guardSp.Height -= sign * UnusedGuardHeight;
         bonusSp.Height += more;
         bonusSp.Node.LocalPosition -= new Vector3(0, more / 2f, 0);
         guardNode.LocalPosition -= new Vector3(0, more, 0);
@@ -126,16 +130,17 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
     {
         m_bonusCells.ForEach(static cell => cell.Node.Destroy());
         m_bonusCells.Clear();
-        // Shows the bonuses in two columns if one column is too short for them. There can be many, because the six neighbouring plots also give
-        // bonuses.
-        var (lines, height) = heroesNode.Active ? (Lines, LineHeight) : (UnguardedLines, UnguardedLineHeight);
+        // Shows the bonuses as large tiles if there is enough space, and in two columns if one column is too short for them. There can be many,
+        // because the six neighbouring plots also give bonuses.
+        var isTiled = !heroesNode.Active && m_data.p_bonus_list.Count <= MaxTiles;
+        var (lines, height) = isTiled ? (0, TileHeight) : heroesNode.Active ? (Lines, LineHeight) : (UnguardedLines, UnguardedLineHeight);
         var columns = m_data.p_bonus_list.Count > lines ? 2 : 1;
         foreach (var (i, bonus) in m_data.p_bonus_list.Index())
         {
-            var cell = m_bonusCellGo.Clone(m_bonuspos).Add<GuildTerritoryBonusCell>();
+            var cell = (isTiled ? bonusTile : m_bonusCellGo).Clone(m_bonuspos).Add<GuildTerritoryBonusCell>();
             cell.Node.Active = true;
             cell.Node.LocalPosition = new Vector3(columns == 1 ? 0 : (i % columns - 0.5f) * ColumnWidth, -height * (i / columns), 0);
-            if (columns > 1) cell.Narrow();
+            if (columns > 1 && !isTiled) cell.Narrow();
             cell.SetData(bonus);
             m_bonusCells.Add(cell);
         }

@@ -26,7 +26,9 @@ public sealed class BuildingVisitData
     public void InitData(inspect_role_buildings_s2c msg)
     {
         ClearData();
-        (m_roleId, m_building_name, m_be_liked_times) = (msg.roleid, msg.building_name, msg.be_liked_times);
+        m_roleId = msg.roleid;
+        m_building_name = msg.building_name;
+        m_be_liked_times = msg.be_liked_times;
         foreach (var building in msg.buildings) AddBuilding(building);
         foreach (var land in msg.farmland_list) AddFarmLand(land);
         foreach (var tree in msg.fruit_trees) AddFruitTree(tree);
@@ -36,7 +38,9 @@ public sealed class BuildingVisitData
 
     public void ClearData()
     {
-        (m_roleId, m_building_name, m_be_liked_times) = (0, "", 0);
+        m_roleId = 0;
+        m_building_name = "";
+        m_be_liked_times = 0;
         m_buildings.Clear();
         m_farmLands.Clear();
         m_fruittrees.Clear();

@@ -47,7 +47,7 @@ public sealed partial class BuildLevelUpCell : NewQorBaseCell<BuildLevelUpVo>
         Redraw(BuildLevelType.Item, Event.ITEM_DELETE, Event.ITEM_UPDATE);
         Redraw(BuildLevelType.Guild, Event.HELP_TAG_CHANGE, Event.HELP_TIMES_CHANGE, Event.BUILD_UPDATE);
 
-        void Redraw(BuildLevelType type, params Event[] news) => Array.ForEach(news, each => Subscribe(each, () =>
+        void Redraw(BuildLevelType type, params Event[] events) => Array.ForEach(events, each => Subscribe(each, () =>
         {
             if (Type == type) initCell();
         }));
@@ -61,7 +61,10 @@ public sealed partial class BuildLevelUpCell : NewQorBaseCell<BuildLevelUpVo>
     {
         m_useBtn.SpriteName = "bead_ember";
         var isItem = Type == BuildLevelType.Item;
-        (m_batchBtn.Node.Active, m_costnode.Active, m_iconBg.Node.Active, m_itemNode.Active) = (isItem, Type == BuildLevelType.Money, !isItem, isItem);
+        m_batchBtn.Node.Active = isItem;
+        m_costnode.Active = Type == BuildLevelType.Money;
+        m_iconBg.Node.Active = !isItem;
+        m_itemNode.Active = isItem;
         switch (Type)
         {
             case BuildLevelType.Money: ShowGold(); break;
@@ -97,5 +100,10 @@ public sealed partial class BuildLevelUpCell : NewQorBaseCell<BuildLevelUpVo>
         m_itemcell.SetData(m_data.m_itemdata!);
     }
 
-    void Write(string name, string content, string button) => (m_nameLb.Text, m_contentLb.Text, m_useLb.Text) = (Text(name), content, Text(button));
+    void Write(string name, string content, string button)
+    {
+        m_nameLb.Text = Text(name);
+        m_contentLb.Text = content;
+        m_useLb.Text = Text(button);
+    }
 }

@@ -18,13 +18,13 @@ public sealed partial class BuildingConstructInfoWnd() : BuildingCostWnd("BUILDI
     [Node("shownode/buildinginfo/rightinfo/middlenode")] Node m_middlenode;
 
     int m_curshowindex;
-    System.Numerics.Vector3 place;
+    System.Numerics.Vector3 buttonPosition;
 
     int Type => m_data.p_buildingtypes[m_curshowindex];
 
     protected override void OnArguments() => m_curshowindex = m_data.p_firstchooseIndex;
 
-    protected override void init() => place = m_constructBtn.LocalPosition;
+    protected override void init() => buttonPosition = m_constructBtn.LocalPosition;
 
     protected override void registEvent()
     {
@@ -56,7 +56,7 @@ public sealed partial class BuildingConstructInfoWnd() : BuildingCostWnd("BUILDI
         ShowCost(rules.GetBuildingConstructCostRes(type));
         ShowTime(m_constructBtn, m_immeconstructBtn, rules.GetBuildingConstructCostTime(type));
         m_immeconstructBtn.Active &= data.GetCanImmeLevelUp();
-        m_constructBtn.LocalPosition = m_immeconstructBtn.Active ? place : m_middlenode.LocalPosition;
+        m_constructBtn.LocalPosition = m_immeconstructBtn.Active ? buttonPosition : m_middlenode.LocalPosition;
         (m_leftrow.Active, m_rightrow.Active) = (m_curshowindex > 0, m_curshowindex + 1 < m_data.p_buildingtypes.Count);
     }
 
@@ -66,8 +66,8 @@ public sealed partial class BuildingConstructInfoWnd() : BuildingCostWnd("BUILDI
     static string PurposeOf(BuildingVo data)
     {
         var (use, output) = (Text(data.p_protodata.usekey), GetEffectOutputFormResType(data.GetGainResId()));
-        if (!BuildingManager.GetBuildingLevelUpChangeEffects(data.p_type, 0).TryGetValue(output, out var anHour)) return use;
-        return $"{use}\n{HtmlUtils.getUIColorText($"{Text(building_effect_proto.Instance.FindById(output)?.name ?? "")} +{NumberTexts.Of(anHour)}", ColorDefine.NEW_YELLOW_HTML)}";
+        if (!BuildingManager.GetBuildingLevelUpChangeEffects(data.p_type, 0).TryGetValue(output, out var outputPerHour)) return use;
+        return $"{use}\n{HtmlUtils.getUIColorText($"{Text(building_effect_proto.Instance.FindById(output)?.name ?? "")} +{NumberTexts.Of(outputPerHour)}", ColorDefine.NEW_YELLOW_HTML)}";
     }
 
     /// <summary>

@@ -6,8 +6,8 @@ sealed class BuildingCostLine(Node parent, Template item)
     readonly List<BuildingConstructResCell> cells = [];
 
     /// <param name="cost">A list of pairs, each with the ID of a resource or item and an amount.</param>
-    /// <param name="place">Returns the X position of the cell with the given index.</param>
-    public void Show(List<IntegerList> cost, Func<int, float> place)
+    /// <param name="xOf">Returns the X position of the cell with the given index.</param>
+    public void Show(List<IntegerList> cost, Func<int, float> xOf)
     {
         cells.Show(cost.ConvertAll(static need => new BuildingConstructResCellData(need.list[0], need.list[1])), _ =>
         {
@@ -15,7 +15,7 @@ sealed class BuildingCostLine(Node parent, Template item)
             cell.SetItemCellTemplate(item);
             return cell;
         });
-        for (var i = 0; i < cost.Count; i++) cells[i].Node.LocalPosition = new(place(i), 0, 0);
+        for (var i = 0; i < cost.Count; i++) cells[i].Node.LocalPosition = new(xOf(i), 0, 0);
     }
 
     public void FlashMissingResources()

@@ -74,7 +74,9 @@ public sealed partial class BuildingGarrisonWnd : BaseWnd
             if (node.Get<BuildingGarrisonChooseCell>() is not null) return;
             var cell = node.Add<BuildingGarrisonChooseCell>();
             cell.SetHeroCell(heroTile);
-            (cell.p_choosecallFunc, cell.p_getIsChooseFunc, cell.p_getIsGrassionFunc) = (hero => OnChooseHeroData(hero, false), m_hadchoosedheros.Contains, IsGuardHere);
+            cell.p_choosecallFunc = hero => OnChooseHeroData(hero, false);
+            cell.p_getIsChooseFunc = m_hadchoosedheros.Contains;
+            cell.p_getIsGrassionFunc = IsGuardHere;
         };
         m_pregrid.init();
     }
@@ -90,7 +92,7 @@ public sealed partial class BuildingGarrisonWnd : BaseWnd
             {
                 if (slot.p_herodata is { } hero) OnChooseHeroData(hero, false);
             };
-            cell.p_getIsLocked = place => place > m_buildingVo.GetMaxGarrisonNum();
+            cell.p_getIsLocked = position => position > m_buildingVo.GetMaxGarrisonNum();
         };
         var row = toppanel.Add<QorGridRow>();
         row.InitRow(leftrowBtn, rightrowBtn);
@@ -142,17 +144,17 @@ public sealed partial class BuildingGarrisonWnd : BaseWnd
     void ReplaceGuard(BaseData? hero, BaseData? last)
     {
         (m_pregrid.GetCellById(IdOf((hero ?? last)!)) as BuildingGarrisonChooseCell)?.UpdateChooseState();
-        var places = m_herogrid.getDatas().Cast<HeroSlot>().ToArray();
-        if (Array.Find(places, place => place.p_herodata == last) is not { } changed) return;
+        var slots = m_herogrid.getDatas().Cast<HeroSlot>().ToArray();
+        if (Array.Find(slots, slot => slot.p_herodata == last) is not { } changed) return;
         changed.p_herodata = hero;
         (m_herogrid.GetCellById(changed.p_index) as BuildingGarrisonSelectShowCell)?.Draw();
-        ScrollToFreeSlot(places);
+        ScrollToFreeSlot(slots);
     }
 
-    void ScrollToFreeSlot(HeroSlot[] places)
+    void ScrollToFreeSlot(HeroSlot[] slots)
     {
-        if (places.Length <= MinSlots) return;
-        var free = Array.FindIndex(places, place => place.p_herodata is null);
+        if (slots.Length <= MinSlots) return;
+        var free = Array.FindIndex(slots, slot => slot.p_herodata is null);
         m_herogrid.DirectToIndex(free switch { < 0 => m_herogrid.MaxPage, > 3 => free - 2, _ => 1 });
     }
 

@@ -97,7 +97,9 @@ public sealed partial class BuildingInfoWnd : BaseWnd
         Write(m_infonode, "titleicon/levelLb", m_data.p_level.ToString(CultureInfo.InvariantCulture));
         m_useLb.Text = Text(m_data.p_protodata.usekey);
         if (m_useLb.Height <= MaxPurposeHeight) return;
-        (m_useLb.Overflow, m_useLb.Height, m_usebgSp.Height) = (Overflow.Clamp, MaxPurposeHeight, PurposeBackgroundHeight);
+        m_useLb.Overflow = Overflow.Clamp;
+        m_useLb.Height = MaxPurposeHeight;
+        m_usebgSp.Height = PurposeBackgroundHeight;
     }
 
     void InitBuildingDetailInfo()

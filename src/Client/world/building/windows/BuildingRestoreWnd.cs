@@ -6,7 +6,6 @@ public sealed partial class BuildingRestoreWnd() : BuildingFrameWnd("BUIDLING_RE
     [Argument] BuildingVo building;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
     [Node("shownode/contentnode/useLb")] UILabel m_useLb;
-    [Node("shownode/contentnode/costnameLb")] UILabel costnameLb;
     [Node("shownode/contentnode/respos")] Node m_respos;
     [Node("shownode/Bottom/RestoreBtn")] Node m_restoreBtn;
     [Node("shownode/Bottom/timenode/timeLb")] UILabel timeLb;
@@ -25,7 +24,6 @@ public sealed partial class BuildingRestoreWnd() : BuildingFrameWnd("BUIDLING_RE
         var needs = BuildingManager.Instance.GetBuildingLevelUpCostRes(m_data.p_type, m_data.p_level);
         timeLb.Text = ServerDataTimeManager.Instance.getHaveDayInfoTime(BuildingManager.Instance.GetBuildingLevelUpCostTime(m_data.p_type, m_data.p_level));
         cost.Show(needs, PositionXOf(needs.Count));
-        costnameLb.Text = needs is [{ list: [var thing, ..] }] ? ItemUtil.getItemName(thing) : "";
     }
 
     protected override object? Subject => m_data.p_type;

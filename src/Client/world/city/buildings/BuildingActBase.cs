@@ -21,14 +21,14 @@ public class BuildingActBase(int acttype) : BaseNeedShadowGo
     public virtual void CreateBuilding(Action? endcall)
     {
         m_endcallfunc = endcall;
-        var place = Row?.pos ?? 0;
+        var tile = Row?.pos ?? 0;
         m_buildingGo = new Node("BuildingAct", BuildingCityManager.Instance.GetBuildingParent());
-        if (place > 0) m_buildingGo.Position = BuildingCityManager.Instance.GetTilePosToWorldPos(place);
+        if (tile > 0) m_buildingGo.Position = BuildingCityManager.Instance.GetTilePosToWorldPos(tile);
         var model = p_buildingModel = ModelCacheManager.Instance.loadFromCacheOrCreate(Row?.modelId ?? 0, float.NaN, BaseModel.ModelType.BUILDING, 0, 0);
         model.asyncCreateModel(() =>
         {
             if (m_isdestroy) return;
-            AttachModel(model, m_buildingGo, BuildingCityManager.Instance.GetTileWorldHeight(BuildingCityManager.GetTitleCoordinateToVectorPos(place)), castsShadow: true);
+            AttachModel(model, m_buildingGo, BuildingCityManager.Instance.GetTileWorldHeight(BuildingCityManager.GetTitleCoordinateToVectorPos(tile)), castsShadow: true);
             TriggerCreateEnd();
         });
     }

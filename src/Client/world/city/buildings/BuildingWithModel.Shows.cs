@@ -111,9 +111,9 @@ public partial class BuildingWithModel
     void PlaceHero()
     {
         if (m_interheroCreature is not { } hero || m_buildingGo is null || building_interaction_proto.Instance.FindById(m_data.p_type) is not { } row) return;
-        var place = row.hero_pos[row.hero_protoIds.IndexOf(hero.GetHeroData().getValueInt32(AttrKeyDefine.ATTR_PROTOID))];
-        var name = string.Format(CultureInfo.InvariantCulture, CreatureDefine.BONE_BUILDING_ANIM_POS, place);
+        var index = row.hero_pos[row.hero_protoIds.IndexOf(hero.GetHeroData().getValueInt32(AttrKeyDefine.ATTR_PROTOID))];
+        var name = string.Format(CultureInfo.InvariantCulture, CreatureDefine.BONE_BUILDING_ANIM_POS, index);
         hero.StandAt(UtilsGame.GetChild(m_buildingGo, name) ?? m_buildingGo, row.action_name);
-        OnInterHeroAddToPosIndex(place);
+        OnInterHeroAddToPosIndex(index);
     }
 }

@@ -55,8 +55,12 @@ public partial class BaseMapDrag
         stopMove();
         if (needlock && Node.ActiveInHierarchy) LoadingManager.Instance.ShowLoading(LoadingType.WIAIACTION);
         var replaced = m_MoveCall;
-        (m_SetMoveFromPos, m_SetMoveToPos, m_MoveCall) = (m_worldCamera.Node.Position, pos, finCall);
-        (m_MoveTime, m_MoveTotalTime, m_isSetMovinging) = (0, totaltime == 0 ? SET_MOVE_CAMERA_TIME : totaltime, true);
+        m_SetMoveFromPos = m_worldCamera.Node.Position;
+        m_SetMoveToPos = pos;
+        m_MoveCall = finCall;
+        m_MoveTime = 0;
+        m_MoveTotalTime = totaltime == 0 ? SET_MOVE_CAMERA_TIME : totaltime;
+        m_isSetMovinging = true;
         replaced?.Invoke();
     }
 
@@ -70,7 +74,9 @@ public partial class BaseMapDrag
             return;
         }
         var replaced = m_ScaleCall;
-        (m_SetScaleFrom, m_SetScaleTo, m_ScaleCall) = (m_worldCamera.FieldOfView, needcheck ? CheckFieldOfView(fieldofview) : fieldofview, finCall);
+        m_SetScaleFrom = m_worldCamera.FieldOfView;
+        m_SetScaleTo = needcheck ? CheckFieldOfView(fieldofview) : fieldofview;
+        m_ScaleCall = finCall;
         (m_ScaleTime, m_isSetScaling) = (0, true);
         replaced?.Invoke();
     }
@@ -93,7 +99,9 @@ public partial class BaseMapDrag
         m_isPulling = m_isHasPoll = true;
         setTouchIgnor(true);
         m_pullFrom = new(m_worldCamera.Node.Position, m_worldCamera.Node.LocalAngles, m_worldCamera.FieldOfView);
-        (m_pullTo, m_pullCall, m_pullTime) = (new(pos, euler, fov), finCall, 0);
+        m_pullTo = new(pos, euler, fov);
+        m_pullCall = finCall;
+        m_pullTime = 0;
         UICenterManager.Instance.onCameraPull(true);
         if (m_widget is null) return;
         (m_depthBack, m_widget.Depth) = (m_widget.Depth, COLLIDER_IGNOR_DEPTH);
@@ -171,11 +179,11 @@ public partial class BaseMapDrag
     {
         if (!m_isPulling) return false;
         m_pullTime += World.Clock.Delta;
-        var part = m_pullTime / PULL_CAMERA_TIME;
-        if (part < 1)
+        var progress = m_pullTime / PULL_CAMERA_TIME;
+        if (progress < 1)
         {
-            ApplyPose(new(Vector3.Lerp(m_pullFrom.Position, m_pullTo.Position, part),
-                Vector3.Lerp(m_pullFrom.Angles, m_pullTo.Angles, part), float.Lerp(m_pullFrom.FieldOfView, m_pullTo.FieldOfView, part)));
+            ApplyPose(new(Vector3.Lerp(m_pullFrom.Position, m_pullTo.Position, progress),
+                Vector3.Lerp(m_pullFrom.Angles, m_pullTo.Angles, progress), float.Lerp(m_pullFrom.FieldOfView, m_pullTo.FieldOfView, progress)));
             return true;
         }
         m_isPulling = false;

@@ -100,8 +100,8 @@ public sealed class BuildingFloorChoose : WoxComponent
     /// </summary>
     internal static void SetMarked(FloorTiles tiles, int tile, bool choosed)
     {
-        var place = BuildingCityManager.GetTitleCoordinateToVectorPos(tile);
-        var first = new Vector2((place.x - 1) % TilesPerRepeat, (place.y - 1) % TilesPerRepeat) / TilesPerRepeat;
+        var coordinates = BuildingCityManager.GetTitleCoordinateToVectorPos(tile);
+        var first = new Vector2((coordinates.x - 1) % TilesPerRepeat, (coordinates.y - 1) % TilesPerRepeat) / TilesPerRepeat;
         tiles.Paint(tile, uv => (uv - first) * 2 + new Vector2(choosed ? 0 : 0.5f, 0));
     }
 }

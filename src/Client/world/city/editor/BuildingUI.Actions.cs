@@ -88,10 +88,11 @@ public sealed partial class BuildingUI
     /// </summary>
     static bool HasRoomFor(int resource)
     {
-        if (ItemUtil.GetResMaxLimit(resource) is not (> 0 and var max) || ItemUtil.getItemNum(resource) is var own && own < max) return true;
+        if (ItemUtil.GetResMaxLimit(resource) is not (> 0 and var max) || ItemUtil.getItemNum(resource) is var amount && amount < max) return true;
         FlyWordManager.Instance.ShowResFullTips(resource);
         var store = resource == ResourceTypeDefine.ESSENCE ? BuildingType.TRAINING : BuildingType.MAIN_BASE;
-        FlyWordManager.Instance.showSystemTipsErrorStr(Text("BUILDING_STORE_HELP_STR", ItemUtil.getItemName(resource), Text($"BUILDING_{(int)store}_NAME"), NumberTexts.Of(own), NumberTexts.Of(max)));
+        FlyWordManager.Instance.showSystemTipsErrorStr(
+            Text("BUILDING_STORE_HELP_STR", ItemUtil.getItemName(resource), Text($"BUILDING_{(int)store}_NAME"), NumberTexts.Of(amount), NumberTexts.Of(max)));
         return false;
     }
 

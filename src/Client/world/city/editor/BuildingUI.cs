@@ -49,18 +49,18 @@ public sealed partial class BuildingUI : WoxComponent
     /// Finds a position on the screen where the building's marker and buttons overlap none of the given areas. Returns the free position that is
     /// nearest to the given one, or the given one if no position is free.
     /// </summary>
-    /// <param name="place">The building's position on the screen, now or after a movement of the camera.</param>
-    public Vector2 FindFreePosition(Vector2 place, IReadOnlyList<UiRectangle> others)
+    /// <param name="position">The building's position on the screen, now or after a movement of the camera.</param>
+    public Vector2 FindFreePosition(Vector2 position, IReadOnlyList<UiRectangle> others)
     {
-        if (m_choosingBuilding is null) return place;
+        if (m_choosingBuilding is null) return position;
         var sign = (GameUtils.ChangePosFormWorldToUI(m_choosingBuilding.GetTopPosition()) - GameUtils.ChangePosFormWorldToUI(m_choosingBuilding.GetCurPosition())).AsVector2() + signCenter;
         UiRectangle[] buttons = [.. Enumerable.Range(1, m_showactionBtns.Count)
-            .Select(n => UiRectangle.Around(place + (m_centerpos.Find($"pos{m_showactionBtns.Count}_{n}")?.LocalPosition ?? default).AsVector2() + buttonCenter, buttonSize))];
+            .Select(n => UiRectangle.Around(position + (m_centerpos.Find($"pos{m_showactionBtns.Count}_{n}")?.LocalPosition ?? default).AsVector2() + buttonCenter, buttonSize))];
         var room = UiRectangle.Around(Vector2.Zero, new(World.Ui.View.Width, World.Ui.View.Height));
         // Tries lower and lower positions for the marker. In a close-up, there is not enough space above a tall building.
         for (var height = 1f; height > 0; height -= 0.1f)
-            if (FreeSpace.FindOffset([UiRectangle.Around(place + sign * height, signSize), .. buttons], others, room) is { } way) return place + way;
-        return place;
+            if (FreeSpace.FindOffset([UiRectangle.Around(position + sign * height, signSize), .. buttons], others, room) is { } way) return position + way;
+        return position;
     }
 
     void OnRepairChange(int id)

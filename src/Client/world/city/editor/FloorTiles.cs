@@ -23,10 +23,10 @@ sealed class FloorTiles
     public IEnumerable<int> All => m_mapping.Keys;
 
     /// <summary>Changes the part of the texture that a tile shows.</summary>
-    /// <param name="place">Converts a vertex's original texture coordinate to the new one.</param>
-    public void Paint(int tile, Func<Vector2, Vector2> place)
+    /// <param name="convert">Converts a vertex's original texture coordinate to the new one.</param>
+    public void Paint(int tile, Func<Vector2, Vector2> convert)
     {
-        foreach (var corner in m_mapping.GetValueOrDefault(tile, [])) mesh.Vertices[corner].Uv = place(origionUVs[corner]);
+        foreach (var corner in m_mapping.GetValueOrDefault(tile, [])) mesh.Vertices[corner].Uv = convert(origionUVs[corner]);
     }
 
     /// <summary>Removes a tile from the mesh or adds it again. The grass below is visible through removed tiles.</summary>

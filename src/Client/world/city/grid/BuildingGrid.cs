@@ -25,7 +25,7 @@ public sealed class BuildingGrid
         foreach (var cell in m_grids) cell.CreateMesh();
         var count = m_grids.Count * CornersPerCell;
         Vertex[] vertices = [.. m_grids.SelectMany(cell => cell.p_vertices.Zip(cell.p_colors,
-            (place, color) => new Vertex { Position = place - m_gridGo.Position, Normal = Vector3.UnitY, Color = color }))];
+            (position, color) => new Vertex { Position = position - m_gridGo.Position, Normal = Vector3.UnitY, Color = color }))];
         m_meshFilter.Mesh = new Mesh("city grid", vertices, GenerateCachedIndexBuffer(count, count / 2 * 3));
     }
 

@@ -47,7 +47,7 @@ public sealed class GridMeshUVData : Component
         newUVs = [.. origionUVs];
         p_mapping.Clear();
         tilesByIndex.Clear();
-        foreach (var (tile, triangle) in TilesOf(mesh, place => GetVerticeIndex(Node.ToWorld(place)))) GetMapingByIndex(tile).p_trangles.AddRange(triangle);
+        foreach (var (tile, triangle) in TilesOf(mesh, position => GetVerticeIndex(Node.ToWorld(position)))) GetMapingByIndex(tile).p_trangles.AddRange(triangle);
     }
 
     static int GetVerticeIndex(Vector3 worldPos) => BuildingCityManager.GetTitleVectorToCoordinatePos(BuildingCityManager.Instance.GetWorldPosToTitlePos(worldPos));

@@ -72,14 +72,14 @@ public sealed class BuildingCityInterationManager
         else BuildingCityManager.Instance.GetBuilding(creature.GetInteraPos())?.RemoveInterHero();
     }
 
-    void Place(buildingcity_interaction_protoItem row, Node places)
+    void Place(buildingcity_interaction_protoItem row, Node root)
     {
         var spot = row.Number;
-        if (places.Find($"animPos_{spot}") is not { } place || IsBuiltOver(place) || GetCanInterAndAddHeroInCity(spot) is not ({ } hero, var interactionId)) return;
+        if (root.Find($"animPos_{spot}") is not { } point || IsBuiltOver(point) || GetCanInterAndAddHeroInCity(spot) is not ({ } hero, var interactionId)) return;
         var creature = Add(hero, interactionId, HeroInteraType.CITY, spot);
         creature.CreateCreature(() =>
         {
-            if (!m_isdestroy) creature.StandAt(place, row.action_name);
+            if (!m_isdestroy) creature.StandAt(point, row.action_name);
         });
     }
 
@@ -88,10 +88,10 @@ public sealed class BuildingCityInterationManager
     /// <summary>Places heroes at the free positions in the streets.</summary>
     void PlaceStreetHeroes()
     {
-        if (PositionRoot is not { } places) return;
+        if (PositionRoot is not { } root) return;
         buildingcity_interaction_proto.Instance.ListItem(row =>
         {
-            if (!m_intercityheroCreatures.Exists(creature => creature.GetInteraType() == HeroInteraType.CITY && creature.GetInteraPos() == row.Number)) Place(row, places);
+            if (!m_intercityheroCreatures.Exists(creature => creature.GetInteraType() == HeroInteraType.CITY && creature.GetInteraPos() == row.Number)) Place(row, root);
         });
     }
 
@@ -100,7 +100,7 @@ public sealed class BuildingCityInterationManager
     {
         foreach (var creature in m_intercityheroCreatures.FindAll(static creature => creature.GetInteraType() == HeroInteraType.CITY))
         {
-            if (PositionRoot?.Find($"animPos_{creature.GetInteraPos()}") is { } place && IsBuiltOver(place)) RemoveInterHero(creature);
+            if (PositionRoot?.Find($"animPos_{creature.GetInteraPos()}") is { } point && IsBuiltOver(point)) RemoveInterHero(creature);
         }
         PlaceStreetHeroes();
     }
@@ -109,9 +109,9 @@ public sealed class BuildingCityInterationManager
     /// Whether the player has built something at a position. Checks the buildings' data instead of the scene, which may not contain a new building
     /// yet.
     /// </summary>
-    static bool IsBuiltOver(Node place)
+    static bool IsBuiltOver(Node point)
     {
-        var tile = BuildingCityManager.GetTitleVectorToCoordinatePos(BuildingCityManager.Instance.GetWorldPosToTitlePos(place.Position));
+        var tile = BuildingCityManager.GetTitleVectorToCoordinatePos(BuildingCityManager.Instance.GetWorldPosToTitlePos(point.Position));
         return BuildingManager.Instance.GetAllBuildings().Exists(building => building.GetOccupyPos().Contains(tile));
     }
 
@@ -158,7 +158,7 @@ public sealed class BuildingCityInterationManager
     public void OnInteractiveRefresh()
     {
         foreach (var creature in m_intercityheroCreatures) creature.RemoveInteractive();
-        foreach (var place in GameUtils.getRandomList(m_intercityheroCreatures.Count)) m_intercityheroCreatures[place].TriggerAndCreateHead();
+        foreach (var index in GameUtils.getRandomList(m_intercityheroCreatures.Count)) m_intercityheroCreatures[index].TriggerAndCreateHead();
     }
 
     public void OnFaverShowEnd(long heroId) => Find(heroId)?.OnFaverShowEnd();

@@ -41,11 +41,11 @@ public sealed class BuildingInterationCreature(BaseData hero, int interactionId,
         });
     }
 
-    public void StandAt(Node place, string action)
+    public void StandAt(Node point, string action)
     {
         SetAction(action);
         if (p_Model?.p_ModelNode is not { } node) return;
-        node.PutInto(place);
+        node.PutInto(point);
         if (action == Idle) AddRandomActions();
     }
 

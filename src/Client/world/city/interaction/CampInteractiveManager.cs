@@ -51,5 +51,5 @@ public sealed partial class CampInteractiveManager : BaseManager<CampInteractive
     }
 
     /// <summary>Returns a value from hero_interaction_common_proto, or 0 if it is missing. With a value of 0, no hero wants to talk.</summary>
-    static int Value(string row, int place) => hero_interaction_common_proto.Instance.Find(row)?.value.ElementAtOrDefault(place) ?? 0;
+    static int Value(string row, int index) => hero_interaction_common_proto.Instance.Find(row)?.value.ElementAtOrDefault(index) ?? 0;
 }

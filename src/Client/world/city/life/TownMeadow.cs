@@ -21,6 +21,6 @@ public sealed class TownMeadow() : TownGroundCover(Prop.Material)
     protected override Mesh BuildMesh()
     {
         var ways = Node.Get<TownPaths>();
-        return Meadow.Build(Plants, Seed, place => BuildingCityManager.Instance.IsMeadow(new Vector3(place.X, 0, place.Y)) && ways?.IsOnPath(place) != true);
+        return Meadow.Build(Plants, Seed, position => BuildingCityManager.Instance.IsMeadow(new Vector3(position.X, 0, position.Y)) && ways?.IsOnPath(position) != true);
     }
 }

@@ -21,8 +21,8 @@ public sealed class TownPaths() : TownGroundCover(DirtPaths.Material)
     Vector2 squareCenter;
 
     /// <summary>Whether a position is on a path or on the town's square.</summary>
-    public bool IsOnPath(Vector2 place) => Vector2.Distance(place, squareCenter) < SquareRadius + EdgeWidth ||
-        paths.Exists(way => DirtPaths.Steps(way).Any(step => Vector2.Distance(step, place) < way[0] + EdgeWidth));
+    public bool IsOnPath(Vector2 position) => Vector2.Distance(position, squareCenter) < SquareRadius + EdgeWidth ||
+        paths.Exists(path => DirtPaths.Steps(path).Any(step => Vector2.Distance(step, position) < path[0] + EdgeWidth));
 
     protected override Mesh BuildMesh()
     {
@@ -34,9 +34,9 @@ public sealed class TownPaths() : TownGroundCover(DirtPaths.Material)
         // Adds the paths to the nearest doors first, so that the paths to farther doors can branch off from them.
         foreach (var door in town.Where(HasPath).Select(DoorOf).OrderBy(door => Vector2.Distance(door, fountain)))
         {
-            var way = PathTo(door, trodden.MinBy(step => Vector2.DistanceSquared(step, door)), Vector2.Distance(door, fountain));
-            paths.Add(way);
-            trodden.AddRange(DirtPaths.Steps(way));
+            var path = PathTo(door, trodden.MinBy(step => Vector2.DistanceSquared(step, door)), Vector2.Distance(door, fountain));
+            paths.Add(path);
+            trodden.AddRange(DirtPaths.Steps(path));
         }
         return DirtPaths.Build("ways", paths, fountain, SquareRadius);
     }
@@ -55,8 +55,8 @@ public sealed class TownPaths() : TownGroundCover(DirtPaths.Material)
 
     static Vector2 CenterOf(BuildingVo building)
     {
-        var place = BuildingCityManager.Instance.GetBuildingWorldPos(building);
-        return new Vector2(place.X, place.Z);
+        var position = BuildingCityManager.Instance.GetBuildingWorldPos(building);
+        return new Vector2(position.X, position.Z);
     }
 
     /// <summary>Returns the position of a building's door, which is on the side that faces the gate.</summary>

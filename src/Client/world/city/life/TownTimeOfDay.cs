@@ -40,7 +40,9 @@ public sealed class TownTimeOfDay : Component
 
     void StartTransition(string now)
     {
-        (from, to, hour) = (atmosphere with { }, Atmospheres.Get(now), now);
+        from = atmosphere with { };
+        to = Atmospheres.Get(now);
+        hour = now;
         elapsed = isNew ? Seconds : 0;
         if (isNew) atmosphere.Become(from, to, 1);
         SceneManager.Instance.popRender(this);

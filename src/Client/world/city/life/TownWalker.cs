@@ -40,9 +40,12 @@ sealed class TownWalker : Component
     void Appear()
     {
         var tile = new Vector2Int(World.Random.Next(FirstTile, LastTile), World.Random.Next(FirstTile, LastTile));
-        var place = BuildingCityManager.Instance.GetBuildingTilePosToWorldPos(tile, new(1, 1));
-        if (!BuildingCityManager.Instance.IsWalkable(place) || IsTaken(place)) return;
-        (hasAppeared, Node.Position, Node.LocalScale, remainingPause) = (true, place, Vector3.One, World.Random.NextSingle() * MinPauseSeconds);
+        var position = BuildingCityManager.Instance.GetBuildingTilePosToWorldPos(tile, new(1, 1));
+        if (!BuildingCityManager.Instance.IsWalkable(position) || IsTaken(position)) return;
+        hasAppeared = true;
+        Node.Position = position;
+        Node.LocalScale = Vector3.One;
+        remainingPause = World.Random.NextSingle() * MinPauseSeconds;
     }
 
     /// <summary>Starts walking to a random free position. If a few tries find no such position, waits for a second.</summary>
@@ -61,8 +64,8 @@ sealed class TownWalker : Component
     static IEnumerable<Vector3> Heroes => BuildingCityManager.Instance.p_interationMgr.Heroes.Select(static hero => hero.p_Model?.p_ModelNode).OfType<Node>().Select(static node => node.Position);
 
     /// <summary>Whether a position is occupied by a hero or another person, or is the destination of another person.</summary>
-    bool IsTaken(Vector3 place) => Heroes.Any(hero => Distance(place, hero) < MinDistance) || Node.Parent!.Children.Any(child =>
-        child != Node && child.Get<TownWalker>() is { hasAppeared: true } other && Distance(place, other.isWalking ? other.destination : child.Position) < MinDistance);
+    bool IsTaken(Vector3 position) => Heroes.Any(hero => Distance(position, hero) < MinDistance) || Node.Parent!.Children.Any(child =>
+        child != Node && child.Get<TownWalker>() is { hasAppeared: true } other && Distance(position, other.isWalking ? other.destination : child.Position) < MinDistance);
 
     static float Distance(Vector3 one, Vector3 other) => Vector2.Distance(new Vector2(one.X, one.Z), new Vector2(other.X, other.Z));
 
@@ -79,9 +82,9 @@ sealed class TownWalker : Component
         Vector3[] heroes = [.. Heroes.Where(hero => Distance(Node.Position, hero) > MinDistance / 2)];
         for (var i = 1; i <= steps; i++)
         {
-            var place = Node.Position + way * i / steps;
-            if (!BuildingCityManager.Instance.IsWalkable(place + shoulder) || !BuildingCityManager.Instance.IsWalkable(place - shoulder)) return false;
-            if (Array.Exists(heroes, hero => Distance(place, hero) < MinDistance / 2)) return false;
+            var position = Node.Position + way * i / steps;
+            if (!BuildingCityManager.Instance.IsWalkable(position + shoulder) || !BuildingCityManager.Instance.IsWalkable(position - shoulder)) return false;
+            if (Array.Exists(heroes, hero => Distance(position, hero) < MinDistance / 2)) return false;
         }
         return true;
     }

@@ -3,5 +3,5 @@ namespace Client;
 sealed class ZombieBossBattle(ZombieBossManager bosses) : BattleMode
 {
     public override IEnumerable<long> LastTeam => bosses.GetBattleArray();
-    public override void Home(BattleReturn way) => bosses.BackFormBattle(way.IsWon);
+    public override void Leave(BattleReturn result) => bosses.BackFormBattle(result.IsWon);
 }

@@ -17,7 +17,10 @@ public sealed class ZombieBossData
 
     public void InitData(zombie_boss_init_s2c msg)
     {
-        (p_fight_times, p_self_rewards_tag, p_friend_rewards_tag, p_friend_help_tag) = (msg.fight_times, msg.self_rewards_tag, msg.friend_rewards_tag, msg.friend_help_tag);
+        p_fight_times = msg.fight_times;
+        p_self_rewards_tag = msg.self_rewards_tag;
+        p_friend_rewards_tag = msg.friend_rewards_tag;
+        p_friend_help_tag = msg.friend_help_tag;
         p_zombieboss = new ZombieBossVo(msg.boss_data);
         UpdateBattleArray(msg.battle_array);
     }

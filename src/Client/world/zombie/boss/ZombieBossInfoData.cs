@@ -13,7 +13,12 @@ public sealed class ZombieBossMemberVo(zombie_boss_member msg)
 
     public bool IsFinder => p_fighter_tag == Yes;
 
-    public void UpdateMemberHurt(byte fight_times, long total_damage, byte combat_tag) => (p_fight_times, p_total_damage, p_combat_tag) = (fight_times, total_damage, combat_tag);
+    public void UpdateMemberHurt(byte fight_times, long total_damage, byte combat_tag)
+    {
+        p_fight_times = fight_times;
+        p_total_damage = total_damage;
+        p_combat_tag = combat_tag;
+    }
     public void UpdateMemberCombatTag(byte tag) => p_combat_tag = tag;
     public bool GetIsInComBat() => p_combat_tag == Yes;
 }
@@ -58,9 +63,9 @@ public sealed class ZombieBossInfoData(zombie_boss_info_s2c msg)
 
     public ZombieBossMemberVo? RemoveMemberData(long roleid)
     {
-        var gone = GetMemberByRoleId(roleid);
-        if (gone is not null) p_members.Remove(gone);
-        return gone;
+        var removed = GetMemberByRoleId(roleid);
+        if (removed is not null) p_members.Remove(removed);
+        return removed;
     }
 
     public bool GetIsSelfBoss() => Finder is { } finder && MainCharManager.Instance.getIsSelf(finder.p_role.roleid);

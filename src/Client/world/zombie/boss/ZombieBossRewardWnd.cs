@@ -8,7 +8,7 @@ namespace Client;
 /// </summary>
 public sealed partial class ZombieBossRewardWnd : BaseWnd
 {
-    const int CellWidth = 142, IconGap = 18, PermillePerPercent = 10;
+    const int CellWidth = 142, PermillePerPercent = 10;
 
     [Argument] int m_protoId;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
@@ -37,20 +37,17 @@ public sealed partial class ZombieBossRewardWnd : BaseWnd
         Show(aider, row?.aid_rewards);
     }
 
-    /// <summary>Writes a line: the text, followed by the resource's icon and the amount.</summary>
     void Write(int line, string text, string amount)
     {
         lines[line].Text = text;
         icons[line].Node.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.ELECTOR, 0, true);
-        var x = lines[line].Node.LocalPosition.X + lines[line].Width + IconGap;
-        icons[line].Node.LocalPosition = icons[line].Node.LocalPosition with { X = x };
-        amounts[line].Node.LocalPosition = amounts[line].Node.LocalPosition with { X = x + IconGap };
         amounts[line].Text = $"{ZombieManager.GetCommonValue(amount)}";
     }
 
-    void Show(Node place, List<IntegerList>? rewards)
+    /// <summary>Shows the rewards from right to left.</summary>
+    void Show(Node parent, List<IntegerList>? rewards)
     {
-        foreach (var old in place.Children.ToArray()) old.Destroy();
-        ItemRow.Show(ItemRow.Items(rewards), itemCell, place, (0, CellWidth));
+        foreach (var old in parent.Children.ToArray()) old.Destroy();
+        ItemRow.Show(ItemRow.Items(rewards), itemCell, parent, (0, -CellWidth));
     }
 }

@@ -15,7 +15,10 @@ public sealed class ZombieBossVo
 
     public void UpdateZombie(zombie_boss msg)
     {
-        (p_id, p_protoid, p_hp, p_appear_timestamp) = (msg.id, msg.protoid, msg.hp, msg.appear_timestamp);
+        p_id = msg.id;
+        p_protoid = msg.protoid;
+        p_hp = msg.hp;
+        p_appear_timestamp = msg.appear_timestamp;
         // Only reads the duration if there is a boss, since the first object of this class is created before the tables have loaded.
         if (GetHadBoss() && p_total_time == 0) p_total_time = ZombieManager.GetCommonValue(ZombieDefine.COMMON_BOSS_DURATION_TIME);
     }

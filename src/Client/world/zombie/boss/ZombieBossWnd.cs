@@ -128,7 +128,7 @@ public sealed partial class ZombieBossWnd : BaseWnd
 
     void OnMemberDelete(zombie_boss_delete_member_s2c msg)
     {
-        if (m_data.RemoveMemberData(msg.roleid) is { } gone) m_grid.RemoveCellByData(gone);
+        if (m_data.RemoveMemberData(msg.roleid) is { } removed) m_grid.RemoveCellByData(removed);
     }
 
     void OnRecvRewardSuc(long id)

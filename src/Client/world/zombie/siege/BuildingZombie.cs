@@ -122,9 +122,9 @@ public sealed class BuildingZombie(ZombieVo data) : AnimMapSampleCreature(data.G
         PlayAttack();
     }
 
-    void MoveTo(Vector3 place)
+    void MoveTo(Vector3 position)
     {
-        m_zombieGo?.Position = place;
+        m_zombieGo?.Position = position;
         m_headUI?.updatePos();
     }
 
@@ -141,7 +141,10 @@ public sealed class BuildingZombie(ZombieVo data) : AnimMapSampleCreature(data.G
         if (m_zombieGo is null) return;
         m_headUI?.setVisible(false);
         if (!IsAction("walk")) SetAction("walk", null);
-        (m_moveNeedMove, m_moveTargetPos, m_durationTime, m_moveTime) = (true, target, ActionMilliseconds, 0);
+        m_moveNeedMove = true;
+        m_moveTargetPos = target;
+        m_durationTime = ActionMilliseconds;
+        m_moveTime = 0;
         m_moveSpeed = Vector3.Distance(m_zombieGo.Position, target) / m_durationTime;
         Face(target);
     }

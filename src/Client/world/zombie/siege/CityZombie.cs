@@ -67,7 +67,10 @@ public sealed class CityZombie
         ModelCacheManager.Instance.release(m_model);
         if (m_pathNode.Exists()) m_pathNode.Destroy();
         if (m_template is not null) GameInterface.sceneAssetMgr!.release(m_template);
-        (m_model, m_action, m_pathNode, m_template) = (null, null, null, null);
+        m_model = null;
+        m_action = null;
+        m_pathNode = null;
+        m_template = null;
     }
 
     /// <summary>Starts the zombie's walk once both its model and its path have loaded.</summary>
@@ -89,7 +92,9 @@ public sealed class CityZombie
     void Pause()
     {
         if (m_isdestroy) return;
-        (p_state, m_pauseElapsed, m_pauseDuration) = (State.IDLEATTACK, 0, RandomNumberGenerator.GetInt32(MinPauseMilliseconds, MaxPauseMilliseconds));
+        p_state = State.IDLEATTACK;
+        m_pauseElapsed = 0;
+        m_pauseDuration = RandomNumberGenerator.GetInt32(MinPauseMilliseconds, MaxPauseMilliseconds);
         if (RandomNumberGenerator.GetInt32(Hundred) > IdlePercent) PlayAction(Attack, FighterAttack);
         else PlayAction(Idle, FighterIdle);
     }

@@ -6,21 +6,26 @@ namespace Client;
 sealed class PendingWindow : IHomeNews
 {
     string window = "";
-    Func<bool>? isNews;
+    Func<bool>? isStillWanted;
     Action? onOpened;
     object?[] arguments = [];
 
-    public bool CanShow => isNews?.Invoke() == true;
+    public bool CanShow => isStillWanted?.Invoke() == true;
 
-    /// <param name="isStillNews">Whether the window is still worth showing. Checked until it opens.</param>
+    /// <param name="isStillWanted">Whether the window is still worth showing. Checked until it opens.</param>
     /// <param name="opened">Called when the window opens.</param>
     /// <param name="list">The window's arguments.</param>
-    public void Add(string wndName, Func<bool> isStillNews, Action? opened = null, params object?[] list) =>
-        (window, isNews, this.onOpened, arguments) = (wndName, isStillNews, opened, list);
+    public void Add(string wndName, Func<bool> isStillWanted, Action? opened = null, params object?[] list)
+    {
+        window = wndName;
+        this.isStillWanted = isStillWanted;
+        this.onOpened = opened;
+        arguments = list;
+    }
 
     public void Show()
     {
-        isNews = null;
+        isStillWanted = null;
         onOpened?.Invoke();
         PopWindowManager.Instance.open(window, arguments);
     }

@@ -24,7 +24,10 @@ public sealed class ZombieData
         Replace(p_zombies, msg.list.Select(static one => new ZombieVo(one)));
         Replace(p_alert_poses, msg.alert_poses);
         Replace(p_tide_acc_rewards, msg.tide_acc_rewards);
-        (p_stage, p_alert_start_timestamp, p_tide_progress, p_last_bomb_timestamp) = (msg.stage, msg.alert_start_timestamp, msg.tide_progress, msg.last_bomb_timestamp);
+        p_stage = msg.stage;
+        p_alert_start_timestamp = msg.alert_start_timestamp;
+        p_tide_progress = msg.tide_progress;
+        p_last_bomb_timestamp = msg.last_bomb_timestamp;
         (p_alert_total_time, p_firecdtotaltime) = (ZombieManager.GetCommonValue(COMMON_ALERT_TIME), ZombieManager.GetCommonValue(COMMON_FIRE_CD_TIME));
     }
 

@@ -27,7 +27,7 @@ public sealed partial class ZombieManager
 
     public void recv_zombie_delete_s2c(zombie_delete_s2c msg)
     {
-        if (GetZombie(msg.id) is { } gone) m_data.p_zombies.Remove(gone);
+        if (GetZombie(msg.id) is { } removed) m_data.p_zombies.Remove(removed);
         ZOMBIE_DELETE.Publish(msg.id);
     }
 

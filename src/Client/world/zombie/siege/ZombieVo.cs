@@ -34,5 +34,12 @@ public sealed class ZombieVo
     public int GetAttackBuildingId() => p_status_arg;
     public int GetResModelId() => zombie_proto.Instance.Find(p_protoid.ToString(CultureInfo.InvariantCulture))?.modelId ?? 0;
 
-    void ApplyData(zombie msg) => (p_protoid, p_pos, p_hp, p_status, p_status_arg) = (msg.protoid, msg.pos, msg.hp, msg.status, msg.status_arg);
+    void ApplyData(zombie msg)
+    {
+        p_protoid = msg.protoid;
+        p_pos = msg.pos;
+        p_hp = msg.hp;
+        p_status = msg.status;
+        p_status_arg = msg.status_arg;
+    }
 }

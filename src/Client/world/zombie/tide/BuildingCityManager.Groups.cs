@@ -35,10 +35,10 @@ public sealed partial class BuildingCityManager
         ClearGroups();
         foreach (var group in ZombieTideManager.Instance.GetAllRemainsPoints())
         {
-            var place = GetZombiePosToWorldPos(group.p_point);
-            m_tidegroups.Add(HeadManager.Instance.createZombieGo(place, group));
+            var position = GetZombiePosToWorldPos(group.p_point);
+            m_tidegroups.Add(HeadManager.Instance.createZombieGo(position, group));
             var figure = new GroupFigure(group);
-            figure.AddToPlace(place);
+            figure.AddToPlace(position);
             figure.SetShowInCamera(!m_isinzombieregister && !GetIsInBuildingFloorEditor());
             m_groupfigures.Add(figure);
         }

@@ -40,7 +40,7 @@ public sealed class ZombieTideData
 
     public void DeleteRemains(int id)
     {
-        if (p_remains.FindIndex(point => point.p_id == id) is >= 0 and var place) p_remains.RemoveAt(place);
+        if (p_remains.FindIndex(point => point.p_id == id) is >= 0 and var index) p_remains.RemoveAt(index);
     }
 
     void _initData(int degree, zombie_tide_danger danger, int zombie_count, zombie_tide_remains_point[] remains, int resist_times, int perfect_times)

@@ -15,7 +15,13 @@ public sealed class ZombieTideRemainsPointVo
     public byte p_alive_dead { get; private set; }
     public int p_hp_permillage { get; private set; }
 
-    public void UpdateData(zombie_tide_remains_point msg) => (p_point, p_groupid, p_alive_dead, p_hp_permillage) = (msg.point, msg.groupid, msg.alive_dead, msg.hp_permillage);
+    public void UpdateData(zombie_tide_remains_point msg)
+    {
+        p_point = msg.point;
+        p_groupid = msg.groupid;
+        p_alive_dead = msg.alive_dead;
+        p_hp_permillage = msg.hp_permillage;
+    }
 
     /// <summary>Whether even a good team can lose against the group.</summary>
     public bool IsDangerous => DangerousFights.Waits(WatchRows.StageOfGroup(p_groupid));

@@ -60,14 +60,14 @@ public sealed partial class ZombieTideWnd : BaseWnd
         InitTimes();
     }
 
-    void ShowBars(ZombieStage stage, float part)
+    void ShowBars(ZombieStage stage, float progress)
     {
         var isClean = stage == ZombieStage.CLEAN;
         (normal.Active, clean.Active) = (!isClean, isClean);
         desLb.Text = Text(isClean ? "ZOMBIETIDE_CLEAN_DES_STR" : "ZOMBIETIDE_NORMAL_DES_STR");
-        cleanBar.Value = part;
+        cleanBar.Value = progress;
         yellowFill.Alpha = stage == ZombieStage.YELLOW ? 1 : PreviousStageAlpha;
-        (yellowBar.Value, redBar.Value) = stage == ZombieStage.YELLOW ? (part, 0f) : (1f, part);
+        (yellowBar.Value, redBar.Value) = stage == ZombieStage.YELLOW ? (progress, 0f) : (1f, progress);
     }
 
     /// <summary>Moves the stages apart, so that the progress bars fit below the current stage.</summary>

@@ -25,14 +25,14 @@ public sealed class CarnivalRows : IRowGenerator
             rows.Add("novice_proto", tent.Name, new
             {
                 taskdes = $"CARNIVAL_{tent.Name}_NAME",
-                detailtask = tent.Value.GetProperty("tasks").EnumerateArray().Select((task, place) => StoryRows.AddTask(rows, TASK_TYPE.ACTIVITY, first + place + 1, task, task)).ToArray(),
+                detailtask = tent.Value.GetProperty("tasks").EnumerateArray().Select((task, index) => StoryRows.AddTask(rows, TASK_TYPE.ACTIVITY, first + index + 1, task, task)).ToArray(),
                 normaltask = AddPrize(PrizeOffset, "prize", "CARNIVAL_PRIZE_NAME"),
                 advancetask = AddPrize(SecondPrizeOffset, "second", "CARNIVAL_SECOND_NAME"),
             });
 
-            int AddPrize(int place, string things, string name)
+            int AddPrize(int number, string things, string name)
             {
-                var id = (int)TASK_TYPE.ACTIVITY * StoryRows.TaskIdsPerType + first + place;
+                var id = (int)TASK_TYPE.ACTIVITY * StoryRows.TaskIdsPerType + first + number;
                 rows.Add("quest_proto", id, new { type = (int)TASK_TYPE.ACTIVITY, desType = CompletedTasksType, maxval = TasksForPrize, reward = tent.Value.GetProperty(things), collect_name = name });
                 return id;
             }

@@ -25,16 +25,16 @@ public sealed class StoryRows : IRowGenerator
             AddTasks("extras", TASK_TYPE.BRANCH);
 
             int[] AddTasks(string list, TASK_TYPE type) => stage.TryGetProperty(list, out var tasks)
-                ? [.. tasks.EnumerateArray().Select((task, place) => AddTask(rows, type, number * TaskIdsPerStage + place + 1, task, kinds.GetProperty(task.GetProperty("do").GetString()!)))]
+                ? [.. tasks.EnumerateArray().Select((task, index) => AddTask(rows, type, number * TaskIdsPerStage + index + 1, task, kinds.GetProperty(task.GetProperty("do").GetString()!)))]
                 : [];
         }
     }
 
-    /// <param name="place">The task's number within its type.</param>
+    /// <param name="number">The task's number within its type.</param>
     /// <param name="kind">Defines what the task counts and where its button leads.</param>
-    internal static int AddTask(GeneratedRows rows, TASK_TYPE type, int place, JsonElement task, JsonElement kind)
+    internal static int AddTask(GeneratedRows rows, TASK_TYPE type, int number, JsonElement task, JsonElement kind)
     {
-        var id = (int)type * TaskIdsPerType + place;
+        var id = (int)type * TaskIdsPerType + number;
         var of = task.Number("of");
         var hasName = task.TryGetProperty("name", out var name);
         if (hasName) rows.Add("localization", $"QUEST_{id}_NAME", name);
@@ -43,7 +43,7 @@ public sealed class StoryRows : IRowGenerator
         {
             type = (int)type, desType = kind.Number("deed"), param = of == 0 ? [] : new[] { of }, maxval = task.Number("times", 1), reward = task.GetProperty("gives"),
             collect_name = hasName ? $"QUEST_{id}_NAME" : "", word_description = $"QUEST_{id}_DES", icon = (task.TryGetProperty("icon", out var icon) ? icon : kind.GetProperty("icon")).GetString(),
-            jump_id = kind.TryGetProperty("to", out var way) ? way.GetInt32() * JumpIdsPerKind + of : kind.Number("jump"),
+            jump_id = kind.TryGetProperty("to", out var destination) ? destination.GetInt32() * JumpIdsPerKind + of : kind.Number("jump"),
         });
         return id;
     }

@@ -26,7 +26,7 @@ public static class SiteEnemies
     /// <summary>The name of the sprite of the enemies' leader. Null if the site has no fight.</summary>
     public static string? Picture(int level, ExploreSiteVo site)
     {
-        var look = model_config.Instance.FindById(StageLeader.Of(StageOf(level, site.p_site, site.p_type))?.modelid ?? 0)?.role_path;
-        return look is null ? null : (site.p_type == EXPLORE_SITE_BOSS ? "giant_" : "whole_") + look;
+        var modelName = model_config.Instance.FindById(StageLeader.Of(StageOf(level, site.p_site, site.p_type))?.modelid ?? 0)?.role_path;
+        return modelName is null ? null : (site.p_type == EXPLORE_SITE_BOSS ? "giant_" : "whole_") + modelName;
     }
 }

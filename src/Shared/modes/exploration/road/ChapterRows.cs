@@ -82,11 +82,11 @@ public sealed class ChapterRows : IRowGenerator
             // The amount of stamina on which the level's rewards are based. For a chapter's last level, this is twice the stamina that the level
             // costs.
             var worth = isLast ? 2 * phy_cost : phy_cost;
-            var place = Road.Level(1, number, index);
+            var textLevel = Road.Level(1, number, index);
             var stretch = number - 1 + DifficultyChapterOffset * (difficulty - 1);
             rows.Add("explore_section_proto", level, new
             {
-                own_chapter = number, index, difficulty, title_key = $"LEVEL_{place}_NAME", des_key = $"LEVEL_{place}_DES", pre_task, phy_cost,
+                own_chapter = number, index, difficulty, title_key = $"LEVEL_{textLevel}_NAME", des_key = $"LEVEL_{textLevel}_DES", pre_task, phy_cost,
                 rewards = new object[][] { [ResourceTypeDefine.EXPRES, worth],
                     [ResourceTypeDefine.ESSENCE, essence[stretch] * worth] }.Concat(ChestRows.Of(PreviousLevelCount + index + difficulty, stretch, worth, source.GetProperty("remedies"))),
                 floors = floors.Add(level, Road.Level(1, number, (index + difficulty - 2) % levels + 1), number == 1 ? 1 : number < FirstLongChapter ? 2 : 3, difficulty),
@@ -105,10 +105,10 @@ public sealed class ChapterRows : IRowGenerator
             return task.TryGetProperty("talk", out var talk) ? (TaskDefine.TaskType.DIALOG, talk.GetInt32()) : (TaskDefine.TaskType.EXPLORE_BOX, task.GetProperty("box").GetInt32());
         }
 
-        int AddTask(int difficulty, int place, TaskDefine.TaskType kind, int what, int jump_id)
+        int AddTask(int difficulty, int index, TaskDefine.TaskType kind, int what, int jump_id)
         {
-            var id = TaskOffset + 1_000 * number + 100 * difficulty + place;
-            var text = kind == TaskDefine.TaskType.EXPLORE_SETION ? $"LEVEL_{Road.Level(1, number, place)}" : $"QUEST_{id}";
+            var id = TaskOffset + 1_000 * number + 100 * difficulty + index;
+            var text = kind == TaskDefine.TaskType.EXPLORE_SETION ? $"LEVEL_{Road.Level(1, number, index)}" : $"QUEST_{id}";
             rows.Add("quest_proto", id, new
             {
                 type = (int)TASK_TYPE.MAIN_TASK, desType = (int)kind, param = new[] { what }, maxval = 1, jump_id,

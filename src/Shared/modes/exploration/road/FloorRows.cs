@@ -27,7 +27,7 @@ sealed class FloorRows
     {
         int[] floors = [.. Enumerable.Range(1, count).Select(number => level * 10 + number)];
         foreach (var floor in floors)
-            rows.Add("explore_section_floor_scheme_proto", floor, (layouts.TryGetValue(floor, out var own) ? own : layouts[floor - 10 * (level - drawn)].Turned(difficulty)).Row);
+            rows.Add("explore_section_floor_scheme_proto", floor, (layouts.TryGetValue(floor, out var layout) ? layout : layouts[floor - 10 * (level - drawn)].Turned(difficulty)).Row);
         return floors;
     }
 
@@ -35,10 +35,10 @@ sealed class FloorRows
     {
         var sites = new OrderedDictionary<int, int>();
         var lines = new List<(int From, int To)>();
-        foreach (var way in ways.EnumerateArray())
+        foreach (var path in ways.EnumerateArray())
         {
             var before = 0;
-            foreach (var word in way.GetString()!.Split(' '))
+            foreach (var word in path.GetString()!.Split(' '))
             {
                 var site = int.Parse(word.TrimEnd([.. kinds.Keys]), CultureInfo.InvariantCulture);
                 if (kinds.TryGetValue(word[^1], out var kind)) sites.Add(site, kind);

@@ -9,7 +9,7 @@ public sealed class StormRows : IRowGenerator
     const int FirstStage = 15_000_001, ScoreLimit = 150, Chests = 3;
     const int Stormwyrm = 153;
 
-    /// <summary>The kinds of monsters in the battle against the boss's followers: their leader, and the others.</summary>
+    /// <summary>The monsters in the battle against the boss's followers: the leader of the followers, and an ordinary one.</summary>
     const int Leader = 112, Friend = 105;
 
     public string File => "storms.json";

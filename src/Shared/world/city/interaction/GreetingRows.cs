@@ -28,8 +28,8 @@ public sealed class GreetingRows : IRowGenerator
             });
             free.RemoveAll(heroes.Contains);
         }
-        for (var place = 1; place <= file.GetProperty("places").GetInt32(); place++)
-            rows.Add("buildingcity_interaction_proto", place, new { hero_protoIds = ForEachLine(free), interactionIds = Interactions(free), action_name = file.GetProperty("action").GetString() });
+        for (var spot = 1; spot <= file.GetProperty("places").GetInt32(); spot++)
+            rows.Add("buildingcity_interaction_proto", spot, new { hero_protoIds = ForEachLine(free), interactionIds = Interactions(free), action_name = file.GetProperty("action").GetString() });
 
         // Repeats a list with one value per hero, once for each line that the heroes can say. Interactions creates its IDs in the same order, so
         // equal indexes belong to the same hero.

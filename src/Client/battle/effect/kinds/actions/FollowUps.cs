@@ -54,7 +54,12 @@ public sealed partial class BattleEffectSeriseAttack : AfterSkillEffect
         return true;
     }
 
-    void onClearState() => (m_singleserisetimes, m_serisetimes, m_istriggering) = (0, 1, false);
+    void onClearState()
+    {
+        m_singleserisetimes = 0;
+        m_serisetimes = 1;
+        m_istriggering = false;
+    }
 }
 
 /// <summary>

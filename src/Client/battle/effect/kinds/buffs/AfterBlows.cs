@@ -70,8 +70,8 @@ public sealed partial class BattleEffectSegmengAddBuffWhenCritical
 {
     public override void apply_damage_effect(SpellFrameResult result)
     {
-        var place = 2 * result.p_skillFrameData.frameindex;
-        if (result.p_skillData.getIsRomdomChoose() && result.IsResultCritical && place + 1 < p_values.Count) GiveBuff(p_values[place], result.p_target, Self, p_values[place + 1]);
+        var index = 2 * result.p_skillFrameData.frameindex;
+        if (result.p_skillData.getIsRomdomChoose() && result.IsResultCritical && index + 1 < p_values.Count) GiveBuff(p_values[index], result.p_target, Self, p_values[index + 1]);
     }
 }
 

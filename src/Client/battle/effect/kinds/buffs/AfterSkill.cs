@@ -166,7 +166,7 @@ public sealed partial class BattleEffectAddBuffRandomAfterSkill : AfterSkillEffe
         List<BattleBaseController> all = [.. Core.Living.Where(member => member != Self)];
         if (all.Count == 0) return [];
         var count = BattleRandom.uniform(Math.Min(Arg(1), all.Count));
-        return [.. BattleRandom.getRandomList(all.Count).Take(count).Select(place => all[place])];
+        return [.. BattleRandom.getRandomList(all.Count).Take(count).Select(index => all[index])];
     }
 }
 

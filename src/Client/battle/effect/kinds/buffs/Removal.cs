@@ -165,7 +165,7 @@ public sealed partial class BattleEffectStealBuff : AfterSkillEffect
         }
     }
 
-    List<BattleBuff> ChooseRandomBuffs(List<BattleBuff> all) => all.Count <= Arg(0) ? all : [.. BattleRandom.getRandomList(all.Count).Take(Arg(0)).Select(place => all[place])];
+    List<BattleBuff> ChooseRandomBuffs(List<BattleBuff> all) => all.Count <= Arg(0) ? all : [.. BattleRandom.getRandomList(all.Count).Take(Arg(0)).Select(index => all[index])];
 
     BattleBaseController GetTarget() => BattleRandom.GetRandonOneFromList(Friends);
 }

@@ -21,11 +21,11 @@ public sealed partial class BattleEffectDamageChangeByLocation : DamageChangeEff
 
     protected override int Times(SpellResult hit)
     {
-        var place = hit.p_target.p_locationIndex;
+        var position = hit.p_target.p_locationIndex;
         return LevelIf(OtherTargetsOf(hit).All(other => Arg(0) switch
         {
-            1 => other.p_locationIndex >= place,
-            2 => other.p_locationIndex <= place,
+            1 => other.p_locationIndex >= position,
+            2 => other.p_locationIndex <= position,
             _ => true,
         }));
     }

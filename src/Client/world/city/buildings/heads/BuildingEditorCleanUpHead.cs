@@ -53,7 +53,7 @@ public sealed partial class BuildingEditorCleanUpHeadUI : WoxComponent
         m_cancleannode.Active = waits < 0 && chosen < 0;
         m_cleanupindexSp.Node.Active = !m_cancleannode.Active;
         m_cleanupindexSp.SpriteName = waits < 0 ? ChosenSprite : QueuedSprite;
-        var place = waits < 0 ? BuildingManager.Instance.GetInRemoveQueueCount() + chosen : waits;
-        m_cleanupindexLb.Text = (place + 1).ToString(CultureInfo.InvariantCulture);
+        var index = waits < 0 ? BuildingManager.Instance.GetInRemoveQueueCount() + chosen : waits;
+        m_cleanupindexLb.Text = (index + 1).ToString(CultureInfo.InvariantCulture);
     }
 }

@@ -90,7 +90,9 @@ public sealed partial class BuildingHeadUI
 
     void _initTime()
     {
-        var (wasUp, left, counts) = (isTimeUp, m_data.GetLeftTime(), IsAtHome && m_data.GetIsCountTime());
+        var wasUp = isTimeUp;
+        var left = m_data.GetLeftTime();
+        var counts = IsAtHome && m_data.GetIsCountTime();
         (m_isrefreshTime, isTimeUp) = (counts && left > 0, counts && left == 0);
         shownTime = left;
         m_timenode.Active = m_isrefreshTime;

@@ -79,12 +79,12 @@ public sealed class BuildingRoadBlock(BuildingVo data) : BuildingWithModel(data)
         Show(m_linkYModel, new(0, Depth), new(0, 0, Width * 0.5f), 0);
         if (needtriggerother) UpdateOtherLinkShow();
 
-        void Show(BaseModel? link, Vector2Int step, Vector3 place, float yaw)
+        void Show(BaseModel? link, Vector2Int step, Vector3 offset, float yaw)
         {
             if (link?.p_ModelNode is not { } beam) return;
             beam.Active = !GetIsInEditorChoosed() && Neighbour(GetRealTilePos(), step) is { } other && !other.GetIsInEditorChoosed();
             // The beam connects two tiles, so its direction does not depend on the roadblock's rotation.
-            (beam.Position, beam.WorldAngles) = (GetCurPosition() + place, new(0, yaw, 0));
+            (beam.Position, beam.WorldAngles) = (GetCurPosition() + offset, new(0, yaw, 0));
         }
     }
 
@@ -94,9 +94,9 @@ public sealed class BuildingRoadBlock(BuildingVo data) : BuildingWithModel(data)
     }
 
     /// <summary>Returns the roadblocks whose beams lead to the given position.</summary>
-    IEnumerable<BuildingRoadBlock> LinkedNeighbours(Vector2Int place) => new[] { Neighbour(place, new(Width, 0)), Neighbour(place, new(0, -Depth)) }.OfType<BuildingRoadBlock>();
+    IEnumerable<BuildingRoadBlock> LinkedNeighbours(Vector2Int tile) => new[] { Neighbour(tile, new(Width, 0)), Neighbour(tile, new(0, -Depth)) }.OfType<BuildingRoadBlock>();
 
     /// <summary>Returns a neighbouring roadblock. Uses the roadblocks' saved positions, not those in the editor.</summary>
-    static BuildingRoadBlock? Neighbour(Vector2Int place, Vector2Int step) =>
-        BuildingCityManager.Instance.GetBuildingByRealTilePos(new(place.x + step.x, place.y + step.y)) as BuildingRoadBlock;
+    static BuildingRoadBlock? Neighbour(Vector2Int tile, Vector2Int step) =>
+        BuildingCityManager.Instance.GetBuildingByRealTilePos(new(tile.x + step.x, tile.y + step.y)) as BuildingRoadBlock;
 }

@@ -59,14 +59,18 @@ public sealed partial class BuildingEditorConstructCell : NewQorBaseCell<Buildin
         m_canconstructnode.Active = m_cannotconstructnode.Active = false;
         UIUtils.setSpNormal(m_buildingSp);
         if (ground_floor_proto.Instance.FindById(m_data.p_id) is not { } row) return;
-        (m_bgSp.SpriteName, m_buildingSp.SpriteName, m_nameLb.Text) = (FloorBackground, row.icon, Text(row.name_key));
+        m_bgSp.SpriteName = FloorBackground;
+        m_buildingSp.SpriteName = row.icon;
+        m_nameLb.Text = Text(row.name_key);
     }
 
     void ShowBuilding()
     {
         var id = m_data.p_id;
         if (building_proto.Instance.FindById(id) is not { } row) return;
-        (m_bgSp.SpriteName, m_buildingSp.SpriteName, m_nameLb.Text) = (row.bg_icon, "thing_" + building_level_proto.Instance.Find($"{id}_0")?.res_icon, Text(row.namekey));
+        m_bgSp.SpriteName = row.bg_icon;
+        m_buildingSp.SpriteName = "thing_" + building_level_proto.Instance.Find($"{id}_0")?.res_icon;
+        m_nameLb.Text = Text(row.namekey);
         InitBuildingNumShow(id);
     }
 

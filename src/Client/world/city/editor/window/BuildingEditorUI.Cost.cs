@@ -79,7 +79,9 @@ public sealed partial class BuildingEditorUI
         var (isclean, isfree) = (model == BuildingEditorModel.CLEANUP, model == BuildingEditorModel.REMOVE);
         m_costnode.LocalPosition = (IsFloor ? m_costtoppos : m_costbottompos).LocalPosition;
         m_costtitleLb.Text = Text(IsFloor ? "BUILDING_EDITOR_FLOOR_COST" : isclean ? "BUILDING_EDITOR_CLEAN_COST" : "BUILDING_EDITOR_REMOVE_COST");
-        (m_nocostresnode.Active, m_costresnode.Active, m_costtimenode.Active) = (isfree, !isfree, isclean);
+        m_nocostresnode.Active = isfree;
+        m_costresnode.Active = !isfree;
+        m_costtimenode.Active = isclean;
         m_costresnode.LocalPosition = new Vector3(0, isclean ? 22 : 0, 0);
         m_costtimenode.LocalPosition = new Vector3(0, -22, 0);
         SetConfirmColor(true);

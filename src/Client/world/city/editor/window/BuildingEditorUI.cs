@@ -89,8 +89,13 @@ public sealed partial class BuildingEditorUI : WoxComponent
         for (var n = 1; n <= count; n++)
         {
             var button = parent.Find($"tab{n}/chooseBtn")!;
-            var look = looks(button.Find("iconsp")!.Get<UISprite>()!, n);
-            tabs.addBtn(new(new(button) { p_tabsp = [.. look.Select(each => each.Sprite)], p_chosestr = [.. look.Select(each => each.Chosen)], p_unchosestr = [.. look.Select(each => each.Other)] }));
+            var sprites = looks(button.Find("iconsp")!.Get<UISprite>()!, n);
+            tabs.addBtn(new(new(button)
+            {
+                p_tabsp = [.. sprites.Select(each => each.Sprite)],
+                p_chosestr = [.. sprites.Select(each => each.Chosen)],
+                p_unchosestr = [.. sprites.Select(each => each.Other)],
+            }));
         }
         tabs.OnTabChange += choose;
         return tabs;

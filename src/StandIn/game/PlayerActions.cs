@@ -3,7 +3,7 @@ namespace StandIn;
 /// <summary>
 /// The actions and values that tasks can ask for. The numbers are those of desType in quest_proto. The names in the attributes are those in saved games.
 /// </summary>
-public enum Deed
+public enum PlayerAction
 {
     // Actions that only count if they happen after the task has started.
     [JsonStringEnumMemberName("Came")] LoggedIn = 1,
@@ -90,14 +90,14 @@ public enum Deed
 }
 
 /// <summary>A feature that counts what players do.</summary>
-public interface IDeedListener
+public interface IPlayerActionListener
 {
-    void Count(Role role, Deed deed, int count);
+    void Count(Role role, PlayerAction action, int count);
 }
 
-public interface IHeroDeedListener
+public interface IHeroActionListener
 {
-    void Count(Role role, Deed deed, IReadOnlyCollection<long> heroes);
+    void Count(Role role, PlayerAction action, IReadOnlyCollection<long> heroes);
 }
 
 public interface IVictoryListener
@@ -121,18 +121,18 @@ public interface ITaskSource
 public sealed partial class Role
 {
     /// <summary>Reports an action of the role to all features that count it.</summary>
-    public void Did(Deed deed, int count = 1)
+    public void Report(PlayerAction action, int count = 1)
     {
-        foreach (var feature in Game.Features.OfType<IDeedListener>()) feature.Count(this, deed, count);
+        foreach (var feature in Game.Features.OfType<IPlayerActionListener>()) feature.Count(this, action, count);
     }
 
     /// <summary>Reports an action that affected several heroes. It counts once for each hero.</summary>
-    public void Did(Deed deed, IReadOnlyCollection<long> heroes) => Did(deed, heroes.Count, heroes);
+    public void Report(PlayerAction action, IReadOnlyCollection<long> heroes) => Report(action, heroes.Count, heroes);
 
-    public void Did(Deed deed, int count, IReadOnlyCollection<long> heroes)
+    public void Report(PlayerAction action, int count, IReadOnlyCollection<long> heroes)
     {
-        Did(deed, count);
-        foreach (var feature in Game.Features.OfType<IHeroDeedListener>()) feature.Count(this, deed, heroes);
+        Report(action, count);
+        foreach (var feature in Game.Features.OfType<IHeroActionListener>()) feature.Count(this, action, heroes);
     }
 
     public void Won(HeroCellOpenType where, IReadOnlyCollection<long> heroes)

@@ -1,7 +1,7 @@
 namespace StandIn;
 
 /// <summary>Types of guild achievements, as in <see cref="guild_achieve_proto"/>.</summary>
-public enum GuildDeed { Members = 1, Gifts = 2, Plots = 3, Helps = 4, Level = 5, Hunts = 6, Raids = 7 }
+public enum GuildAction { Members = 1, Gifts = 2, Plots = 3, Helps = 4, Level = 5, Hunts = 6, Raids = 7 }
 
 /// <summary>A guild's progress by type of achievement, and the time when it reached each achievement.</summary>
 public sealed class GuildFame
@@ -13,13 +13,13 @@ public sealed class GuildFame
 public sealed partial class Guild
 {
     /// <summary>Adds to the guild's progress. New achievements give experience and unlock parts of emblems.</summary>
-    public void Did(GuildDeed deed, int count = 1) => Reach(deed, State<GuildFame>().Counts.GetValueOrDefault((int)deed) + count);
+    public void Report(GuildAction action, int count = 1) => Reach(action, State<GuildFame>().Counts.GetValueOrDefault((int)action) + count);
 
-    public void Reach(GuildDeed deed, int value)
+    public void Reach(GuildAction action, int value)
     {
         var progress = State<GuildFame>();
-        progress.Counts[(int)deed] = Math.Max(value, progress.Counts.GetValueOrDefault((int)deed));
-        foreach (var row in game.Table<guild_achieve_proto>()._table.Where(row => row.type == (int)deed && row.value <= value && !progress.AchievementTimes.ContainsKey(row.Number)).ToArray())
+        progress.Counts[(int)action] = Math.Max(value, progress.Counts.GetValueOrDefault((int)action));
+        foreach (var row in game.Table<guild_achieve_proto>()._table.Where(row => row.type == (int)action && row.value <= value && !progress.AchievementTimes.ContainsKey(row.Number)).ToArray())
         {
             // This achievement may already be recorded: AddExperience can raise the guild's level, which calls this method again.
             if (!progress.AchievementTimes.TryAdd(row.Number, game.Now)) continue;
@@ -28,7 +28,7 @@ public sealed partial class Guild
         }
     }
 
-    public g_achieve[] Deeds()
+    public g_achieve[] Achievements()
     {
         const byte reached = 2;
         var progress = State<GuildFame>();
@@ -36,9 +36,9 @@ public sealed partial class Guild
         [
             .. game.Table<guild_achieve_proto>()._table
                 .Select(row => progress.AchievementTimes.TryGetValue(row.Number, out var time)
-                    ? (Order: -1.0 - time, Deed: new g_achieve(row.Number, time, reached))
-                    : (Order: 1 - Part(row), Deed: new g_achieve(row.Number, Count(row), 0)))
-                .OrderBy(static each => each.Order).Select(static each => each.Deed),
+                    ? (Order: -1.0 - time, Achievement: new g_achieve(row.Number, time, reached))
+                    : (Order: 1 - Part(row), Achievement: new g_achieve(row.Number, Count(row), 0)))
+                .OrderBy(static each => each.Order).Select(static each => each.Achievement),
         ];
 
         int Count(guild_achieve_protoItem row) => Math.Min(row.value, progress.Counts.GetValueOrDefault(row.type));
