@@ -22,15 +22,20 @@ public abstract partial class ClickTests(int part) : StoppedClockWalk
         .. blockedMethods, (typeof(FlyTipsWord), nameof(FlyTipsWord.showSystemTips)),
     ];
 
+    /// <summary>Typed into empty text fields. Otherwise, many buttons would only ask for a text.</summary>
+    const string SampleText = "Soup";
+
     readonly List<string> effects = [];
-    /// <summary>Whether the last click has done nothing except to change the window. Otherwise, it may have opened a tip, which closes again.</summary>
-    bool isView;
+    bool hasOpenedTip;
 
     [Fact]
     public void Clicks_have_the_same_effects_as_in_the_saved_files() =>
         new WindowRecord("clicks").Compare(AllWindows().Where(IsIncluded).ToDictionary(static name => name, EffectsIn), IsIncluded);
 
-    bool IsIncluded(string window) => !ExitWindows.Contains(window) && window.Sum(static letter => letter) % Parts == part;
+    /// <summary>Windows whose buttons send web requests, which fail in tests after different times.</summary>
+    static readonly string[] excludedWindows = [.. ExitWindows, "InheritWnd"];
+
+    bool IsIncluded(string window) => !excludedWindows.Contains(window) && window.Sum(static letter => letter) % Parts == part;
 
     string EffectsIn(string window)
     {
@@ -53,7 +58,7 @@ public abstract partial class ClickTests(int part) : StoppedClockWalk
             if (Find(window, button) is not { } node) continue;
             var found = Click(node);
             if (found.Length > 0) AddLine(lines, ShortName(button), $" -> {string.Join(", ", found.Take(MaxEffects))}{(found.Length > MaxEffects ? $" and {found.Length - MaxEffects} more" : "")}");
-            else if (isView) ClickAll(window, [.. way, button], known, lines);
+            if (!hasOpenedTip) ClickAll(window, [.. way, button], known, lines);
         }
     }
 
@@ -86,6 +91,7 @@ public abstract partial class ClickTests(int part) : StoppedClockWalk
     {
         GameRandom.SetSeed(1);
         effects.Clear();
+        foreach (var field in button.GetInParents<BaseWnd>()?.Node.GetAll<UIInput>() ?? []) if (field.Value.Length == 0) field.Value = SampleText;
         var slots = recordedMethods.SelectMany(static each => MethodSlots.Of(each.Owner, each.Method)).ToArray();
         foreach (var slot in slots) slot.Fill((_, arguments) => Record(slot.Method, arguments));
         try
@@ -97,7 +103,7 @@ public abstract partial class ClickTests(int part) : StoppedClockWalk
         {
             foreach (var slot in slots) slot.Fill(null);
         }
-        isView = effects.Count == 0 && !TipsManager.Instance.GetIsHadTip();
+        hasOpenedTip = TipsManager.Instance.GetIsHadTip();
         TipsManager.Instance.CloseAll();
         return [.. effects];
     }

@@ -1,5 +1,6 @@
 using System.Collections;
 using Client;
+using Engine;
 
 namespace StandIn.Tests;
 
@@ -8,15 +9,20 @@ public abstract class StoppedClockWalk : WindowWalk
 {
     static readonly DateTimeOffset now = Servers.Noon.AddMinutes(10);
 
-    /// <summary>Methods that return the time or random results, each with a replacement that always returns the same.</summary>
+    /// <summary>
+    /// Methods that return the time or random results, each with a replacement that always returns the same. The last one shows invitations, which would
+    /// cover the buttons of some windows.
+    /// </summary>
     static readonly (Type Owner, string Method, PatchBody Body)[] changingMethods =
     [
         (typeof(TimeUtils), nameof(TimeUtils.GetTime), static (_, _) => (int)now.ToUnixTimeSeconds()), (typeof(Countdown), "get_Now", static (_, _) => 0.0),
         (typeof(ServerDataTimeManager), "get_RealTime", static (_, _) => 0f), (typeof(GuildEntry), "RandomCode", static (_, _) => "ABC"),
         (typeof(GuildChooseIconWnd), "ChooseRandom", static (_, _) => null), (typeof(MiniGameManager), "RandomRow", static (_, arguments) => ((IEnumerable)arguments[0]!).Cast<object>().First()),
+        (typeof(SmallTipsManager), nameof(SmallTipsManager.DirectOpenSmallTips), static (_, _) => null),
     ];
 
-    protected StoppedClockWalk() : base(StartServers(), StopClocks, PreparePlayer) { }
+    /// <summary>Also accepts clicks that follow quickly after a change on the screen. The game ignores them for a certain time, not number of frames.</summary>
+    protected StoppedClockWalk() : base(StartServers(), StopClocks, PreparePlayer) => World.Ui.Touch.IsMistaken = null;
 
     static Servers StartServers()
     {
