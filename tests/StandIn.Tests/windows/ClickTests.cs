@@ -39,12 +39,21 @@ public abstract partial class ClickTests(int part) : StoppedClockWalk
 
     string EffectsIn(string window)
     {
-        // Ends the battle that an earlier window has started, since many buttons are disabled during battles.
-        if (!window.StartsWith("Battle", StringComparison.Ordinal)) BattleManager.Instance.OnInterruptLeaveBattle();
+        if (!window.StartsWith("Battle", StringComparison.Ordinal)) LeaveBattle();
         if (Open(window) is null) return "";
         List<string> lines = [];
         ClickAll(window, [], [], lines);
         return lines.Count == 0 ? "" : string.Join('\n', lines) + "\n";
+    }
+
+    /// <summary>Ends the battle that an earlier window has started, since many buttons are disabled during battles.</summary>
+    void LeaveBattle()
+    {
+        if (!BattleManager.Instance.IsInbattleScene && !SceneManager.Instance.getIsInBattleScene()) return;
+        BattleManager.Instance.OnInterruptLeaveBattle();
+        Windows.hideAll();
+        WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);
+        SpinUntil(static () => SceneManager.Instance.P_IsInMainCity && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true } && !LoadingManager.Instance.ActiveTypes.Any(), "the city did not load");
     }
 
     /// <summary>Clicks all visible buttons, and then those that only a click on a tab shows.</summary>
