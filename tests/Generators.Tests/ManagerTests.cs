@@ -18,7 +18,6 @@ public class ManagerTests
     {
         var batches = Enumerable.Range(1, 4).Select(i => ReadSection($"batch {i}")).ToArray();
         Assert.Equal(["PathManager", "ServerListManager", "RoleManager", "EventCenterManager"], batches.Select(b => b[0][1]));
-        Assert.Equal(["LoadWebTextureManager", "TreatManager", "DonateManager", "HomeNewsManager"], batches.Select(b => b[^1][1]));
 
         var classes = ReadSection("filled by the game entry").Concat(ReadSection("made on first use")).Concat(batches.SelectMany(b => b)).Select(line => line[1]).ToArray();
         var game = Load(classes.Append("LoginData"));

@@ -81,13 +81,13 @@ public sealed class BuildingWindowTests : WindowFixture
     {
         var left = Open(WndNameDefine.BUILDING_CONSTRUCT_INFO_WND, Types()).Child("shownode/buildinginfo/leftinfo");
         Assert.Equal("Essence Mill <>", Shown());
-        Assert.Matches("Essence an hour \\+[1-9]", left.Parent!.Child("rightinfo/usenode/useLb").Get<UILabel>()!.Text);
+        Assert.Matches("Essence per hour \\+[1-9]", left.Parent!.Child("rightinfo/usenode/useLb").Get<UILabel>()!.Text);
         Hand.Click(left.Child("leftrowSp"));
         Assert.Equal("Generator >", Shown());
         Hand.Click(left.Child("rightrowSp"));
         Hand.Click(left.Child("rightrowSp"));
         Assert.Equal("Training Yard <", Shown());
-        Assert.DoesNotContain(" an hour", left.Parent!.Child("rightinfo/usenode/useLb").Get<UILabel>()!.Text);
+        Assert.DoesNotContain(" per hour", left.Parent!.Child("rightinfo/usenode/useLb").Get<UILabel>()!.Text);
 
         string Shown() => $"{left.Child("namenode/nameLb").Get<UILabel>()!.Text} {(left.Child("leftrowSp").Active ? "<" : "")}{(left.Child("rightrowSp").Active ? ">" : "")}";
     }
@@ -150,7 +150,7 @@ public sealed class BuildingWindowTests : WindowFixture
         var rows = Open(WndNameDefine.BUILDING_INFO_WND, [mill]).GetAll<BuildingInfoAttrCell>();
         Assert.Equal(
         [
-            "Efficiency: 50.0 % +25.0 % !", "Durability: 900 !", "Beds: 4", "Health an hour: 400/h +100/h", "Hero level limit: 24 +6",
+            "Efficiency: 50.0 % +25.0 % !", "Durability: 900 !", "Beds: 4", "Health per hour: 400/h +100/h", "Hero level limit: 24 +6",
         ], rows.Select(row => $"{Read(row, "attrstrLb")}: {Read(row, "arrtLb")}{(row.Node.Child("breakdown").Active ? " !" : "")}"));
 
         static string Read(BuildingInfoAttrCell row, string label) => System.Text.RegularExpressions.Regex.Replace(row.Node.Child(label).Get<UILabel>()!.Text, @"\[[^\]]*\]", "");

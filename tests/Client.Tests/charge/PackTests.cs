@@ -62,7 +62,7 @@ public sealed class PackTests : WindowFixture
         foreach (var id in new[] { Daily, Weekly, Weekly }) Charges.recv_time_restrict_delete_s2c(new(id));
         Settle();
         Assert.Equal(["Permanent", "By level"], Tabs(post));
-        Assert.Equal(["", "", "From level 30 on", "From level 40 on", "From level 50 on"], Cells(post).OrderBy(static cell => (int)cell.GetDataId()!).Select(BlockReasonOf));
+        Assert.Equal(["", "", "Requires level 30", "Requires level 40", "Requires level 50"], Cells(post).OrderBy(static cell => (int)cell.GetDataId()!).Select(BlockReasonOf));
     }
 
     [Fact]

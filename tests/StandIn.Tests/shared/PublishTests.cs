@@ -38,7 +38,7 @@ public sealed partial class PublishTests : IDisposable
     {
         Assert.SkipUnless(OperatingSystem.IsLinux() && File.Exists("/usr/bin/wine"), "This test needs Linux and Wine.");
         var game = Path.Combine(folder, "game");
-        var (code, output) = Run("dotnet", SourceTree.Top, "publish", "src/App", "-r", "win-x64", "-o", game, "--nologo", "-v", "quiet");
+        var (code, output) = Run("dotnet", SourceTree.Top, "publish", "src/App", "-r", "win-x64", "-p:EnableCompressionInSingleFile=true", "-o", game, "--nologo", "-v", "quiet");
         Assert.True(code == 0, output);
 
         // Ends the game after the expected message. The game also shows it in a dialog, and may wait for a click forever.

@@ -90,7 +90,7 @@ public sealed partial class ServerDataTimeManager : BaseManager<ServerDataTimeMa
 
     public string getHaveDayInfoTime(int t) => t <= Day ? TimeUtils.formatTime(t) : Text("COMMON_DAY_STR", t / Day) + TimeUtils.formatTime(t % Day);
 
-    public string getOverDayInfoTime(int t) => t <= Day ? TimeUtils.formatTime(t) : Text("COMMON_DAY_STR", t / Day);
+    public string getOverDayInfoTime(int t) => t <= Day ? TimeUtils.formatTime(t) : Text("COMMON_DAY_STR", t / Day).TrimEnd();
 
     public string getDateTimeMinShowStr(int t) => t <= Day ? FormatShortTime(t) : Text("COMMON_DAY_STR", t / Day);
 

@@ -182,9 +182,9 @@ public sealed partial class GuideWnd
 
     /// <summary>
     /// Whether the step must wait. Steps without a mask only point out the next task, so they also wait until the player has seen the result of the
-    /// previous step. In battles, new steps wait until the player has released the beads. Otherwise, the mask would interrupt the drag.
+    /// previous step. In battles, new steps wait until the player has lifted the finger. Otherwise, the mask would interrupt the drag.
     /// </summary>
-    bool IsTooEarly => GuideTarget.WaitsForTurn(m_data!) ? GuideTarget.IsTeamBusy || !isPlaced && UICenterManager.Instance.AreUnitsSelected
+    bool IsTooEarly => GuideTarget.WaitsForTurn(m_data!) ? GuideTarget.IsTeamBusy || !isPlaced && World.Ui.Touch.IsDown
         : PopWindowManager.Instance.IsFrozenFrameVisible || GuideTarget.IsCovered(m_data!) || m_data!.mask_type == (int)GuideMaskType.NULL && Now - beganAt < HintDelay;
 
     /// <summary>Whether the tutorial step can be shown now. The step waits while the game has something to announce, such as a new level.</summary>

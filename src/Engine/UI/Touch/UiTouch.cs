@@ -32,6 +32,9 @@ public sealed class UiTouch
 
     public Vector2 Position { get; private set; }
 
+    /// <summary>Whether a finger or the mouse button is down.</summary>
+    public bool IsDown => heldTouches.Count > 0;
+
     public Node? Selected { get; private set; }
 
     /// <summary>The selected text field. Null if there is none, or if another kind of node is selected.</summary>

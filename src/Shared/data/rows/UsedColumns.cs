@@ -39,7 +39,7 @@ static class UsedColumns
     {
         var ofType = method.DeclaringType is { IsGenericType: true } type ? type.GetGenericArguments() : null;
         var field = method.Module.ResolveField(token, ofType, method.IsGenericMethod ? method.GetGenericArguments() : null);
-        return typeof(TableRow).IsAssignableFrom(field?.DeclaringType) ? field : null;
+        return field is { IsPublic: true } && typeof(TableRow).IsAssignableFrom(field.DeclaringType) ? field : null;
     }
 
     static int Length(OperandType operand, byte[] body, int at) => operand switch

@@ -6,9 +6,9 @@ public sealed partial class SpecialTipsWnd : BaseWnd
     [Node("herobgSp")] UISprite m_herobgSp;
     [Node("herobgSp/heroSp")] UISprite m_heroSp;
 
-    [Node("specials/{0..2}")] Node[] places;
+    [Node("specials/{0..2}")] Node[] slots;
 
-    const int PlaceWidth = 98;
+    const int SlotWidth = 98;
 
     chooseSpecialData m_data;
 
@@ -29,13 +29,13 @@ public sealed partial class SpecialTipsWnd : BaseWnd
     /// <summary>Shows the specialities that the player can choose from.</summary>
     void ShowSpecialities()
     {
-        var count = Math.Min(m_data.speciallist.Length, places.Length);
-        foreach (var (i, place) in places.Index())
+        var count = Math.Min(m_data.speciallist.Length, slots.Length);
+        foreach (var (i, slot) in slots.Index())
         {
-            place.Active = i < count;
-            if (!place.Active || SpecialitySkills.At(m_data.speciallist[i], 1) is not { } skill) continue;
-            place.LocalPosition = new(UIUtils.GetCellPosByMiddle(PlaceWidth, i + 1, count), 0, 0);
-            (place.Child("iconSp").Get<UISprite>()!.SpriteName, place.Child("nameLb").Get<UILabel>()!.Text) = (skill.m_skill_icon, skill.m_skillname);
+            slot.Active = i < count;
+            if (!slot.Active || SpecialitySkills.At(m_data.speciallist[i], 1) is not { } skill) continue;
+            slot.LocalPosition = new(UIUtils.GetCellPosByMiddle(SlotWidth, i + 1, count), 0, 0);
+            (slot.Child("iconSp").Get<UISprite>()!.SpriteName, slot.Child("nameLb").Get<UILabel>()!.Text) = (skill.m_skill_icon, skill.m_skillname);
         }
     }
 

@@ -2,7 +2,7 @@ namespace Client;
 
 public sealed partial class EnemyGuild : WoxComponent
 {
-    const int CaptionGap = 2, AnyLanguage = -1;
+    const int CaptionGap = 8, AnyLanguage = -1;
 
     [Node] Node SymbolPos;
     [Node] UILabel guildnameLb;
