@@ -167,7 +167,7 @@ public sealed partial class PromiseTests : RoleFixture
             role.Company.SlotPurchases = 200;
         });
         List<string> broken = [];
-        foreach (var product in WithRole(static role => role.Products.Where(static row => row.marlusegoldnum > 0).Select(static row => row.chargeid).ToArray()))
+        foreach (var product in WithRole(static role => role.Products.Select(static row => row.chargeid).ToArray()))
         {
             var (shown, came, counts) = WithRole(role =>
             {
@@ -176,6 +176,7 @@ public sealed partial class PromiseTests : RoleFixture
                 role.Deliver(role.Product(product)!);
                 return (ShownRewards(role, product), Difference(before, Belongings(role)), role.State<FirstPurchase.FirstPresent>().State == ChargeDefine.FirstChargeState.HAVEFIRSTCHARGE);
             });
+            // Nothing is shown for products that are no items, such as the pass. Other tests cover them.
             if (shown.Length > 0 && came != shown) broken.Add($"product {product} shows {shown}, but gives {came}");
             if (!counts) broken.Add($"product {product} does not count as a purchase");
         }
@@ -188,6 +189,7 @@ public sealed partial class PromiseTests : RoleFixture
         var things = role.Game.Table<group_purchase_proto>().Find(key) is { } group ? group.rewards.Zip(group.rewards_count)
             : role.Game.Table<trigger_gift_proto>().Find(key) is { } gift ? gift.rewards.Zip(gift.rewards_count)
             : role.Game.Table<time_restrict_gift_proto>().Find(key) is { } week ? week.rewards.Select(static reward => (reward.list[0], reward.list[1])) : [];
+        if (role.Product(product) is { } pack && pack.getgoldnum + pack.givegoldnum is > 0 and var gold) things = things.Append((ResourceTypeDefine.GOLD, gold));
         return string.Join(", ", things.OrderBy(static thing => thing.Item1).Select(static thing => $"{thing.Item2} of {thing.Item1}"));
     }
 

@@ -1,19 +1,28 @@
+using System.Collections;
 using Client;
+using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>Opens all windows while every clock is stopped, so that the times in the windows are the same in each run.</summary>
+/// <summary>Opens all windows while every clock is stopped and nothing is random, so that the windows look the same in each run.</summary>
 public abstract class StoppedClockWalk : WindowWalk
 {
     static readonly DateTimeOffset now = Servers.Noon.AddMinutes(10);
 
-    /// <summary>The methods from which windows get the time, each with the fixed value that it returns in this test.</summary>
-    static readonly (Type Owner, string Method, object Value)[] clockMethods =
+    /// <summary>
+    /// Methods that return the time or random results, each with a replacement that always returns the same. The last one shows invitations, which would
+    /// cover the buttons of some windows.
+    /// </summary>
+    static readonly (Type Owner, string Method, PatchBody Body)[] changingMethods =
     [
-        (typeof(TimeUtils), nameof(TimeUtils.GetTime), (int)now.ToUnixTimeSeconds()), (typeof(Countdown), "get_Now", 0.0), (typeof(ServerDataTimeManager), "get_RealTime", 0f),
+        (typeof(TimeUtils), nameof(TimeUtils.GetTime), static (_, _) => (int)now.ToUnixTimeSeconds()), (typeof(Countdown), "get_Now", static (_, _) => 0.0),
+        (typeof(ServerDataTimeManager), "get_RealTime", static (_, _) => 0f), (typeof(GuildEntry), "RandomCode", static (_, _) => "ABC"),
+        (typeof(GuildChooseIconWnd), "ChooseRandom", static (_, _) => null), (typeof(MiniGameManager), "RandomRow", static (_, arguments) => ((IEnumerable)arguments[0]!).Cast<object>().First()),
+        (typeof(SmallTipsManager), nameof(SmallTipsManager.DirectOpenSmallTips), static (_, _) => null),
     ];
 
-    protected StoppedClockWalk() : base(StartServers(), StopClocks, PreparePlayer) { }
+    /// <summary>Also accepts clicks that follow quickly after a change on the screen. The game ignores them for a certain time, not number of frames.</summary>
+    protected StoppedClockWalk() : base(StartServers(), StopClocks, PreparePlayer) => World.Ui.Touch.IsMistaken = null;
 
     static Servers StartServers()
     {
@@ -25,8 +34,8 @@ public abstract class StoppedClockWalk : WindowWalk
 
     static void StopClocks()
     {
-        foreach (var (owner, method, value) in clockMethods)
-            foreach (var slot in MethodSlots.Of(owner, method)) slot.Fill((_, _) => value);
+        foreach (var (owner, method, body) in changingMethods)
+            foreach (var slot in MethodSlots.Of(owner, method)) slot.Fill(body);
         Client.Tests.Windows.Interface.Build();
     }
 
@@ -40,7 +49,7 @@ public abstract class StoppedClockWalk : WindowWalk
     public override void Dispose()
     {
         base.Dispose();
-        foreach (var (owner, method, _) in clockMethods)
+        foreach (var (owner, method, _) in changingMethods)
             foreach (var slot in MethodSlots.Of(owner, method)) slot.Fill(null);
         Servers.DisposeAsync().AsTask().Wait();
         GC.SuppressFinalize(this);

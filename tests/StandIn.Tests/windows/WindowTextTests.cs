@@ -7,43 +7,23 @@ using Engine;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Compares the words, colours and buttons of each window and its tabs with a file in the folder "texts". "./test --accept" updates the files after
+/// Compares the words, colours, buttons, symbols and bars of each window and its tabs with a file in the folder "texts". "./test --accept" updates the files after
 /// an intended change.
 /// </summary>
 public sealed class WindowTextTests : StoppedClockWalk
 {
-    static readonly string folder = Path.Combine(SourceTree.Top, "tests/StandIn.Tests/windows/texts");
-
     static readonly Dictionary<string, string> colours = JsonNode.Parse(File.ReadAllText(Path.Combine(SourceTree.Top, "content/theme/tokens.json")))!["color"]!["text"]!.AsObject()
         .ToDictionary(static each => $"{each.Value}"[1..], static each => each.Key);
+
+    /// <summary>The first letters of sprites that show a state, such as a lock, a check mark or the frame of the selected row.</summary>
+    static readonly string[] symbols = ["badge", "chosen", "effect_", "glyph_", "icon_", "jiugongge_", "kapaizhuangtai_", "mark_", "paihang_", "pin_", "renwutubiao_", "ring_", "yeqian_"];
 
     /// <summary>Windows that show the device's time, and therefore differ in each run.</summary>
     static readonly string[] excludedWindows = [WndNameDefine.CUSTOMERSERVER_WND];
 
     [Fact]
-    public void Window_texts_match_the_saved_files()
-    {
-        var shown = AllWindows().Except(excludedWindows).ToDictionary(static name => name, TextOf);
-        if (Environment.GetEnvironmentVariable("ACCEPT_TEXTS") is not null) SaveTexts(shown);
-        var files = Directory.GetFiles(folder).ToDictionary(static file => Path.GetFileNameWithoutExtension(file), static file => File.ReadAllText(file).ReplaceLineEndings("\n"));
-        string[] changes = [.. shown.Keys.Union(files.Keys).Order().SelectMany(name => Changes(name, files.GetValueOrDefault(name, ""), shown.GetValueOrDefault(name, "")))];
-        Assert.True(changes.Length == 0, "The texts have changed. Run \"./test --accept\" if this is intended:\n" + string.Join('\n', changes));
-    }
-
-    static void SaveTexts(Dictionary<string, string> shown)
-    {
-        if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
-        Directory.CreateDirectory(folder);
-        foreach (var (name, text) in shown.Where(static window => window.Value.Length > 0)) File.WriteAllText(Path.Combine(folder, $"{name}.txt"), text);
-    }
-
-    static IEnumerable<string> Changes(string name, string before, string now)
-    {
-        var (old, current) = (before.Split('\n'), now.Split('\n'));
-        if (before != now) yield return $"{name}:";
-        foreach (var line in old.Except(current)) yield return $"- {line}";
-        foreach (var line in current.Except(old)) yield return $"+ {line}";
-    }
+    public void Window_texts_match_the_saved_files() =>
+        new WindowRecord("texts").Compare(AllWindows().Except(excludedWindows).ToDictionary(static name => name, TextOf), static _ => true);
 
     string TextOf(string name)
     {
@@ -54,7 +34,7 @@ public sealed class WindowTextTests : StoppedClockWalk
             if (Open(view) is not { } window) continue;
             Run(60);
             if (window.IsDestroyed) continue;
-            string[] seen = [.. VisibleWidgets(window.Node).Where(IsScrolledIntoView).Select(LineOf).Where(static line => line.Length > 0)];
+            var seen = JoinSymbols(VisibleWidgets(window.Node).Where(IsScrolledIntoView).Select(LineOf));
             if (view.Button.Length == 0) lines.AddRange(seen);
             else if (seen.Except(lines).ToArray() is { Length: > 0 } added) lines.AddRange([$"\n{view}", .. added]);
         }
@@ -67,9 +47,27 @@ public sealed class WindowTextTests : StoppedClockWalk
     static string LineOf(UIWidget widget) => widget switch
     {
         UILabel { Text.Length: > 0 } label => WithColour(label.Text.Replace("\n", "\\n"), label.Color),
-        UISprite sprite when IsButton(sprite.Node) => WithColour($"[{sprite.Node.Name} {sprite.SpriteName}]", sprite.Color),
+        UISprite sprite when IsButton(sprite.Node) => WithColour($"[{sprite.Node.Name} {sprite.SpriteName}{TurnOf(sprite)}]", sprite.Color),
+        _ when widget.Node.Get<UIProgressBar>() is { } bar => $"<{bar.Value:0%}>",
+        UISprite { Fill: not SpriteFill.None } sprite => $"<{sprite.SpriteName} {sprite.FillAmount:0%}>",
+        UISprite sprite when Array.Exists(symbols, symbol => sprite.SpriteName.StartsWith(symbol, StringComparison.Ordinal)) => $"<{sprite.SpriteName}{TurnOf(sprite)}>",
         _ => "",
     };
+
+    /// <summary>Puts consecutive symbols on one line. Most of them belong to the same list row.</summary>
+    static string[] JoinSymbols(IEnumerable<string> lines)
+    {
+        List<string> joined = [];
+        foreach (var line in lines.Where(static line => line.Length > 0))
+        {
+            if (line[0] == '<' && joined is [.., ['<', ..] last]) joined[^1] = $"{last[..^1]}, {line[1..]}";
+            else joined.Add(line);
+        }
+        return [.. joined];
+    }
+
+    /// <summary>Returns the direction of a turned sprite. Other angles belong to decorations, some of which keep turning.</summary>
+    static string TurnOf(UISprite sprite) => Math.Round(sprite.Node.WorldAngles.Z) is var angle and (90 or 180 or 270) ? $" {angle}°" : "";
 
     static bool IsButton(Node node) => node.Get<TouchHandlers>() is { Click: not null } || node.Get<UIButton>() is not null;
 

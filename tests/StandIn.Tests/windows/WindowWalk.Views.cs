@@ -13,7 +13,7 @@ public abstract partial class WindowWalk
     /// <summary>
     /// Methods that leave a window or change something. The test disables these methods while it switches between the views of a window.
     /// </summary>
-    static readonly (Type Owner, string Method)[] blockedMethods =
+    protected static readonly (Type Owner, string Method)[] blockedMethods =
     [
         (typeof(PopWindowManager), nameof(PopWindowManager.open)), (typeof(PopWindowManager), nameof(PopWindowManager.hide)),
         (typeof(PopWindowManager), nameof(PopWindowManager.hideAll)), (typeof(PopWindowManager), nameof(PopWindowManager.hideAllWithOutUIWnd)),
@@ -52,13 +52,13 @@ public abstract partial class WindowWalk
     static readonly string[] nonViewButtons = ["close", "/BaseWndTitleNode/", "/DropDownMenu/"];
 
     /// <summary>The buttons that may open another view. Of a long list, only the first and the last row.</summary>
-    string[] TabsOf(string window) =>
+    protected string[] TabsOf(string window) =>
     [
         .. ButtonsOf(window).Where(static button => !Array.Exists(nonViewButtons, other => button.Kind.Contains(other, StringComparison.OrdinalIgnoreCase)))
             .GroupBy(static button => button.Kind).SelectMany(static alike => alike.Count() > MaxTabs ? alike.Take(1).Append(alike.Last()) : alike).Select(static button => button.Name).Distinct(),
     ];
 
-    Node? Find(string window, string button) => ButtonsOf(window).FirstOrDefault(each => each.Name == button)?.Node;
+    protected Node? Find(string window, string button) => ButtonsOf(window).FirstOrDefault(each => each.Name == button)?.Node;
 
     /// <summary>Clicks a button that may open another view.</summary>
     /// <returns>False if the click has done anything else, such as opening a window or sending a request.</returns>

@@ -95,7 +95,7 @@ public abstract partial class WindowWalk : ClientFixture
         {
             World.Step();
             // Waits until no response is pending. The time limit is long enough even for a busy machine.
-            SpinWait.SpinUntil(static () => !WebCall.HasActiveRequests, 300);
+            SpinWait.SpinUntil(static () => !WebCall.HasActiveRequests, 2000);
         }
     }
 

@@ -26,8 +26,19 @@ public sealed class SampleRoad : IWindowSetup
     public void Open(StandInHost host, string window, string level)
     {
         var id = level.Length > 0 ? int.Parse(level, CultureInfo.InvariantCulture) : DefaultLevel;
-        if (window == EXPLORE_PREPARE_WND) ExploreManager.Instance.send_explore_section_prepare_c2s(id);
+        if (window == EXPLORE_PREPARE_WND) ChooseTeam(host, id);
         else Begin(host, preparations[window], id, isAtGate: window == EXPLORE_ENTERSECTION_WND);
+    }
+
+    /// <summary>Opens the team selection for a level. Ends the current run first, since the servers would refuse a second one.</summary>
+    static void ChooseTeam(StandInHost host, int level)
+    {
+        host.ChangePlayer(static role =>
+        {
+            role.Journey.Run = null;
+            role.Send(new explore_is_in_explore_update_s2c(0));
+        });
+        ExploreManager.Instance.send_explore_section_prepare_c2s(level);
     }
 
     /// <summary>Opens the windows that a player opens with a button on the map. The others open automatically.</summary>

@@ -12,10 +12,11 @@ sealed record Button(Node Node, string Window, string Name, string Kind)
     /// <param name="building">The type of the building whose buttons are shown.</param>
     static Button Of(Node node, int building)
     {
-        var window = node.GetInParents<BaseWnd>()?.MyWndname ?? "";
+        var owner = WindowOf(node);
+        var window = owner?.MyWndname ?? "";
         if (node.GetInParents<BuildingUI>() is not null) return new Button(node, "", $" building {building}/{node.Name}", $" building {building}/{node.Name}");
         var (path, kind) = (new List<string>(), new List<string>());
-        for (var each = node; each is not null && each.Get<BaseWnd>() is null; each = each.Parent)
+        for (var each = node; each is not null && each != owner?.Node; each = each.Parent)
         {
             var cell = each.Components.OfType<QorBaseCell>().FirstOrDefault();
             path.Add(cell is null ? $"{each.Name}{IndexSuffix(each)}" : $"{cell.GetType().Name}[{cell.GetDataId() ?? IndexSuffix(each)}]");
@@ -24,6 +25,14 @@ sealed record Button(Node Node, string Window, string Name, string Kind)
         path.Reverse();
         kind.Reverse();
         return new Button(node, window, $"{window} {string.Join('/', path)}", $"{window} {string.Join('/', kind)}");
+    }
+
+    /// <summary>Returns the window of a node. Parts of windows can be windows themselves, but have no name.</summary>
+    static BaseWnd? WindowOf(Node node)
+    {
+        var window = node.GetInParents<BaseWnd>();
+        while (window is { MyWndname: "" } && window.Node.Parent?.GetInParents<BaseWnd>() is { } outer) window = outer;
+        return window;
     }
 
     /// <summary>The node's index among its siblings of the same name. Empty for the first of them.</summary>
