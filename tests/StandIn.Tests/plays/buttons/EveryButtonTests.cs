@@ -11,8 +11,15 @@ public sealed class EveryButtonTests
 {
     const int MinButtons = 600;
 
-    /// <summary>A tab that may do nothing: a hero with a single robot has no other tab to switch to.</summary>
-    const string OnlyTab = "HeroDollInfoWnd mainPanel/LeftNode/1:";
+    /// <summary>
+    /// Buttons that may do nothing: the only tab of a hero with a single robot, the heading of an empty list of friends, and the player's own chat
+    /// messages, which cannot be translated.
+    /// </summary>
+    static readonly string[] idleButtons =
+    [
+        "HeroDollInfoWnd mainPanel/LeftNode/1:", "FriendWnd CentreNode/FriendNode/Content/Node/FriendTitleCell[1]/bg:",
+        "SocialWnd NewChatPanel/contentview/contentgrid/NewChatCell[]/RoleNode/msgbgsp/msgbgcontentsp:",
+    ];
 
     /// <summary>
     /// Windows that are left out. The first three only open in other editions. The last one is the map, where a click moves the team.
@@ -41,7 +48,7 @@ public sealed class EveryButtonTests
     {
         var folder = Directory.CreateDirectory(Path.Combine(SourceTree.Top, "artifacts/buttons")).FullName;
         await File.WriteAllLinesAsync(Path.Combine(folder, $"{report}.txt"), doors.Report, TestContext.Current.CancellationToken);
-        var faults = string.Join('\n', doors.Errors.Where(static fault => !fault.StartsWith(OnlyTab, StringComparison.Ordinal)));
+        var faults = string.Join('\n', doors.Errors.Where(static fault => !Array.Exists(idleButtons, fault.StartsWith)));
         Assert.True(faults.Length == 0, faults);
         Assert.True(doors.Count >= MinButtons, $"only {doors.Count} buttons were found");
     }
