@@ -6,7 +6,7 @@ namespace Pictures;
 
 /// <summary>
 /// Draws a world in a real window and saves a screenshot as artifacts/pictures/NAME.png. All drawing runs on one thread, since graphics drivers
-/// require it. Without a display, the test is skipped. A logged error fails the test, since nobody looks at every picture.
+/// require it. Without a display, the test is skipped. A logged error fails the test.
 /// <code>PictureTest.Draw("shop", world => new Node("shop").Add&lt;UISprite&gt;().SpriteName = "plate");</code>
 /// </summary>
 static partial class PictureTest

@@ -89,7 +89,7 @@ public sealed partial class Role
         return true;
     }
 
-    /// <summary>Sends the client what has changed about friends, contacts and blocked players, such as a new name.</summary>
+    /// <summary>Sends changes of friends, contacts and blocked players to the client, such as a new name.</summary>
     public void SendRelationships()
     {
         foreach (var id in Relationships.All.Select(static relationship => relationship.Role).Distinct().ToArray())

@@ -159,7 +159,7 @@ public sealed class BattleResultTests : ContentFixture
 
     /// <summary>The advice to take more heroes along only helps players who have another hero.</summary>
     /// <param name="owned">The kinds of heroes that the player owns. The first two fight.</param>
-    /// <param name="fallen">The number of heroes who had already fallen in an earlier battle, counted from the end.</param>
+    /// <param name="fallen">The number of heroes at the end of the list who fell in an earlier battle.</param>
     [Theory]
     [InlineData(new[] { 50101, 50201, 40101 }, 0, true)]
     [InlineData(new[] { 50101, 50201, 40101 }, 1, false)]

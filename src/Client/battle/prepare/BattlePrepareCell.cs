@@ -64,7 +64,7 @@ public sealed partial class BattlePrepareCell : QorBaseCell
 
     public void AddHeroData(bool needsound, Action? endcall)
     {
-        // The hero who was in this position before may still be speaking.
+        // Ends the previous hero's voice.
         m_audiosource.Stop();
         InitUI();
         if (needsound && Hero is { } hero) SoundManager.Instance.PlayReadyVoice(m_audiosource, hero.getValueInt32(ATTR_CLOTH_DISPLAYID));

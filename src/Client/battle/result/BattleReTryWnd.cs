@@ -43,8 +43,8 @@ public sealed partial class BattleReTryWnd : BaseWnd
     }
 
     /// <summary>
-    /// Whether the team was unusually small although the player has another hero who could have fought. In this case, the best advice is to add
-    /// heroes. Heroes who had fallen before this battle do not count, and neither does a second hero of the same kind.
+    /// Whether the team was unusually small although the player could have added a hero. A hero who fell in an earlier battle could not be added, and a
+    /// team cannot have two heroes of the same kind.
     /// </summary>
     static bool IsTeamSmall
     {

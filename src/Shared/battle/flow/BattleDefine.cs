@@ -133,8 +133,8 @@ public static class BattleDefine
     public enum BATTLE_UNIT_SPECIAL_TYPE { NULL = 0, WANNENG = 1, BREAKSCHEME = 2 }
 
     /// <summary>
-    /// The hero who gets a fixed bead of a tutorial battle if the bead's own hero is not in the team: the hero of the previous bead, a different one, or
-    /// a random one. Values below 11 are positions in the team.
+    /// Selects the replacement if a tutorial battle has a fixed bead for a hero outside the team: the hero of the previous bead, another hero, or a random
+    /// hero. Values below 11 are positions in the team.
     /// </summary>
     public enum BATTLE_FIX_UNIT_TYPE { SAME_LAST = 11, NOTSAME_LAST = 12, RANDOM = 13 }
 

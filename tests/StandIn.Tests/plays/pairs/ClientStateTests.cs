@@ -21,8 +21,7 @@ public sealed class ClientStateTests
         // m_dataDict[5002] is a copy of a player's name, which may be out of date. p_toname is the name that a mail's recipient had when the mail
         // arrived.
         "m_dataDict[5002]", "p_toname",
-        // The last page of the guest list names a player who has unlocked it. Several players can have done so, and the two clients may name different
-        // ones.
+        // The last page of the guest list shows the name of any player with access to it. The two clients may show different names.
         "RecruitManager.m_data.p_list has {p_type:3",
     ];
 
