@@ -103,16 +103,25 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         Assert.Equal("", string.Join('\n', Errors));
     }
 
-    [Fact]
-    public void Revived_hero_appears_in_place_after_the_body_has_faded()
+    /// <summary>
+    /// The time must not depend on when the fighter fell. Otherwise, a replay could revive the fighter at a different point of another fighter's turn.
+    /// </summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(2000)]
+    public void Revived_hero_appears_in_place_one_second_later(int timeSinceDeath)
     {
         Begin(Fight(), hasFigures: true);
         Run(() => IsMyTurn, "the player's turn did not begin");
         var fallen = core.getCreatureById(102)!;
         fallen.ChangeHp(-1_000_000, true);
         Run(() => fallen.isDead, "the enemy did not fall");
+        var start = core.BattleTime + timeSinceDeath;
+        Run(() => core.BattleTime >= start, "the battle does not continue");
+        start = core.BattleTime;
         core.ReviveDynamicController(2, 2, 500);
         Run(() => core.getCreatureById(102) != fallen, "the enemy was not revived");
+        Assert.InRange(core.BattleTime - start, 1000 - BattleDefine.FRAME_TIME, 1000 + BattleDefine.FRAME_TIME);
         var back = core.getCreatureById(102)!;
         Assert.True(fallen.DeadActionEnd);
         Assert.Equal((2000, true, fallen.getLogicLocation()), (back.p_data.getCurHp(), back.p_creature!.getIsVisible(), back.p_creature.getLogicLocation()));

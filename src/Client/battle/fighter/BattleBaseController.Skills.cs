@@ -121,7 +121,7 @@ public sealed partial class BattleBaseController
 
     bool Queue(ActiveSkillData skill, BattleBaseController? target, DAMAGE_FROM_TYPE from, int times)
     {
-        if (!HasTargets(skill) || GetCanDoAttackStatu(skill.m_skillId) != 0) return false;
+        if (!HasTargets(skill) || GetCanDoAttackStatu(skill.m_skillId) != 0 || !p_core.TryCountRepeat()) return false;
         m_seriserskillSetCommands.Add(new BattleBaseControllerCommand(skill, target, from, null, times));
         return true;
     }

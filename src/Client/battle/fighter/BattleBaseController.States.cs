@@ -5,7 +5,8 @@ namespace Client;
 // The fighter's reactions to hits, misses, guards, paralysis and death. The time of a death is measured by the battle's clock, not by an animation.
 public sealed partial class BattleBaseController
 {
-    const int HURT_MIN_TIME_INTERVAL = 150, DEAD_ACTION_TIME = 990, DYING_TOTAL_TIME = 1000;
+    const int HURT_MIN_TIME_INTERVAL = 150, DYING_TOTAL_TIME = 1000;
+    internal const int DEAD_ACTION_TIME = 990;
 
     /// <summary>The effects that keep the fighter from moving.</summary>
     readonly List<BattleBaseEffect> m_effectsDisplay = [];

@@ -6,7 +6,7 @@ namespace Client;
 public sealed partial class BattleCore
 {
     readonly List<BattleActionCommand> p_joincommands = [];
-    /// <summary>The limit applies to each turn. Without it, a skill that triggers itself would never end.</summary>
+    /// <summary>The maximum number of commands that effects insert in each turn. Without it, a skill that triggers itself would never end.</summary>
     const int MaxInsertedCommands = 50;
     int m_joinedSinceTurn;
     readonly List<BattleActionCommand> m_monsterprecommands = [];
@@ -27,6 +27,9 @@ public sealed partial class BattleCore
 
     /// <summary>Inserts a command that runs before the next turn.</summary>
     public void pushJoinCommand(BattleActionCommand command) => p_joincommands.Add(command);
+
+    /// <summary>Counts a skill that its caster repeats in the same turn. Returns false if effects have already inserted too many commands.</summary>
+    internal bool TryCountRepeat() => m_joinedSinceTurn++ < MaxInsertedCommands;
 
     /// <summary>
     /// Returns the next command that an effect has inserted, or null. Drops the commands of dead fighters, since running one of them would end the

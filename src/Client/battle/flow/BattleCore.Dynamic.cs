@@ -8,7 +8,8 @@ public sealed partial class BattleCore
 
     public enum DYNAMIC_CREATE_TYPE { RELIVE = 1, SUBSTITUTE = 2 }
 
-    public sealed record DynamicCall(BattleBaseController p_controller, DYNAMIC_CREATE_TYPE p_createtype)
+    /// <param name="MinTime">The earliest battle time at which the fighter may enter the battle.</param>
+    public sealed record DynamicCall(BattleBaseController p_controller, DYNAMIC_CREATE_TYPE p_createtype, int MinTime)
     {
         public bool p_isRevive => p_createtype == DYNAMIC_CREATE_TYPE.RELIVE;
     }
@@ -41,7 +42,9 @@ public sealed partial class BattleCore
 
     void QueueNewFighter(BattleBaseController fighter, DYNAMIC_CREATE_TYPE type)
     {
-        m_dynamicCreating.Add(new DynamicCall(fighter, type));
+        // A revived fighter always waits for the same time, even if the fallen one has already disappeared. How long ago the fighter fell depends on how
+        // quickly the player chose the last commands, so a replay could otherwise revive the fighter at a different point of the current turn.
+        m_dynamicCreating.Add(new DynamicCall(fighter, type, type == DYNAMIC_CREATE_TYPE.RELIVE ? m_battleTime + BattleBaseController.DEAD_ACTION_TIME : 0));
         fighter.onJoinWorld();
         fighter.p_creature?.setVisible(false);
     }
@@ -51,7 +54,7 @@ public sealed partial class BattleCore
         if (m_dynamicCreating.Count > 0)
         {
             // Waits until all fallen fighters whose positions are needed have disappeared. All new fighters then enter the battle at the same time.
-            if (m_dynamicCreating.Exists(call => getCreatureByLocation(call.p_controller.p_teamIndex, call.p_controller.p_locationIndex) is { DeadActionEnd: false })) return;
+            if (m_dynamicCreating.Exists(IsTooEarly)) return;
             DynamicCall[] calls = [.. m_dynamicCreating];
             foreach (var call in calls) AddToBattle(call);
             m_dynamicCreating.RemoveRange(0, calls.Length);
@@ -59,6 +62,9 @@ public sealed partial class BattleCore
         for (var i = 0; i < m_vitros.Count; i++) m_vitros[i].onUpdate(FrameTime);
         m_vitros.RemoveAll(static vitro => vitro.IsDispose);
     }
+
+    bool IsTooEarly(DynamicCall call) =>
+        m_battleTime < call.MinTime || getCreatureByLocation(call.p_controller.p_teamIndex, call.p_controller.p_locationIndex) is { DeadActionEnd: false };
 
     void AddToBattle(DynamicCall call)
     {

@@ -9,7 +9,7 @@ namespace Client.Tests.Battle;
 /// </summary>
 public class RandomEffectTests : BattleEffectCases
 {
-    const int Count = 4000, ReducedCount = 40, Health = 10_000;
+    const int Count = 10_000, ReducedCount = 40, Health = 10_000;
     const int TeamSkillOffset = 10_000;
     const int EffectSkillOffset = 100_000, EnemyBuffOffset = 200_000, FriendBuffOffset = 300_000, IdsPerEffect = 10;
 
@@ -53,6 +53,7 @@ public class RandomEffectTests : BattleEffectCases
     [InlineData(SPELL_EFFECT_DRAW_HP, SPELL_EFFECT_REACT_ONLY_DAMAGE)]
     [InlineData(SPELL_EFFECT_SERISE_ATTACK, SPELL_EFFECT_INHIBIT)]
     [InlineData(SPELL_EFFECT_UNITS_RECOVERHP_BY_COSTUNITS_LASTROUND_UNDO)]
+    [InlineData(SPELL_EFFECT_ADDBUFF_LEVEL_AND_SERISE_ATTACK, SPELL_EFFECT_ADDBUFF_AND_RECORD_COSTHP, SPELL_EFFECT_DODGE_CHANGE_WHEN_BETARGETS)]
     public void Replays_have_the_same_outcome_if_all_fighters_share_effects(params int[] types)
     {
         drawnKinds = [.. drawnKinds.Where(kind => types.Contains(kinds[kind].Type))];
