@@ -27,7 +27,7 @@ public sealed class GameLanguageInternal
         if (Preferences.Has(LanguageSettingKey)) m_currentLan = (ELanguage)Preferences.GetInt(LanguageSettingKey);
         else if (isOpen) m_currentLan = DeviceLanguage.ToGameLanguage(getSystemLanguage(), getUnknownLanguage());
         AppConfig.Language = m_currentLan;
-        Locale.Code = GameLanguageManager.CodeOf(m_currentLan);
+        Locale.Code = LanguageCodes.InData(m_currentLan);
     }
 
     /// <summary>Replaces the player's choice and stores the new language.</summary>
@@ -35,7 +35,7 @@ public sealed class GameLanguageInternal
     {
         IsForceSet = true;
         if (lan != AppConfig.Language) AppConfig.Language = m_currentLan = lan;
-        Locale.Code = GameLanguageManager.CodeOf(lan);
+        Locale.Code = LanguageCodes.InData(lan);
         Preferences.Store(LanguageSettingKey, (int)lan);
     }
 

@@ -55,7 +55,7 @@ public sealed class GameLanguageManager
     {
         Preferences.Delete(ClosedLanguageKey);
         m_currentLan = lan;
-        Locale.Code = CodeOf(lan);
+        Locale.Code = LanguageCodes.InData(lan);
         Preferences.Store(LanguageSettingKey, (int)lan);
     }
 
@@ -80,7 +80,6 @@ public sealed class GameLanguageManager
 
     public ELanguage GetSwitchLan() => switchLan;
 
-    internal static string CodeOf(ELanguage lan) => Instance.getLanShort(lan, true);
 
     /// <summary>Returns the code of a language for file names. Data files use a different code for Indonesian than the launcher's files.</summary>
     public string getLanShort(ELanguage lan, bool isData) =>

@@ -45,7 +45,7 @@ public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
     public void loadLanguageData()
     {
         var lan = GameLanguageManager.Instance.Lan;
-        var shortLan = GameLanguageManager.CodeOf(lan);
+        var shortLan = LanguageCodes.InData(lan);
         ResetProgress();
         foreach (var name in TablesConfig.tableNames)
         {
