@@ -74,6 +74,7 @@ public sealed partial class BuildingInfoManager : BaseManager<BuildingInfoManage
 
     public void RequestMoreRecords()
     {
+        if (isNextPageRequested) return;
         isNextPageRequested = true;
         send_building_more_visit_record_c2s();
     }
