@@ -13,7 +13,7 @@ public sealed partial class TurnedWindowTests : WindowWalk
     static readonly string[] selectionWindows =
     [
         WndNameDefine.AUTO_BENEFIT_CHANGEMEMBER_WND, WndNameDefine.GUILDTERRITORY_GUARDHERO_WND, WndNameDefine.EXPEDITION_PREPARE_WND, WndNameDefine.SALLY_INFO_WND,
-        WndNameDefine.HEROBATCH_WND, WndNameDefine.BATTLE_PREPARE_WND, WndNameDefine.BUILDING_GARRISON_WND,
+        WndNameDefine.HEROBATCH_WND, WndNameDefine.BATTLE_PREPARE_WND, WndNameDefine.BUILDING_GARRISON_WND, WndNameDefine.EXPLORE_PREPARE_WND,
     ];
 
     [Fact(Explicit = true)]
