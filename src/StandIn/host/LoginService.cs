@@ -59,6 +59,10 @@ public sealed partial class LoginService(Game game, Secrets secrets)
         AccountsWithId(login.account).Any(account => account.Session.Length > 0 && account.ActiveRole == login.roleid && Secrets.Fit(login.sign, account.Session))
             ? game.Role(login.roleid) : null;
 
+    /// <summary>Whether a login on another device has ended the session with which a client opens the push channel.</summary>
+    public bool IsUsedElsewhere(tcp_connect_c2s login) =>
+        AccountsWithId(login.account).Any(account => account.PreviousSession.Length > 0 && Secrets.Fit(login.sign, account.PreviousSession));
+
     static bool IsSigned(user_request_info_c2s info, string session) => Secrets.Fit(info.sign, Secrets.Digest($"{info.key}#{session}"));
 
     /// <summary>

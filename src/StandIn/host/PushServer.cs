@@ -59,6 +59,7 @@ sealed class PushServer(GameServer server) : ConnectionHandler
         switch (message)
         {
             case tcp_connect_c2s login when server.Logins.Find(login) is { } role: RegisterChannel(game, channel, role, login); break;
+            case tcp_connect_c2s login when server.Logins.IsUsedElsewhere(login): channel.Close(new user_exit_s2c(LoginService.UsedElsewhere)); break;
             // Accepts heartbeats and confirmations at any time, since clients may send them before their login.
             case heart_beat_c2s beat: channel.Send(MessageFraming.Encode(new heart_beat_s2c(beat.time, (uint)game.Now))); break;
             case tcp_serial_number_ack_c2s confirmed: Confirm(game, channel, confirmed.sn); break;

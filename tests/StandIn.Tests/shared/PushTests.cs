@@ -169,6 +169,8 @@ public sealed class PushTests
         await player.OnAnotherDevice().LogIn();
         Assert.Equal(2, Assert.IsType<user_exit_s2c>(listener.Next()).errno);
         Assert.Null(listener.Next());
+        using var late = new Listener(servers, player, lastSn: 0);
+        Assert.Equal(2, Assert.IsType<user_exit_s2c>(late.Next()).errno);
     }
 
     [Fact]
