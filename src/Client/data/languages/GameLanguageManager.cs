@@ -80,7 +80,6 @@ public sealed class GameLanguageManager
 
     public ELanguage GetSwitchLan() => switchLan;
 
-
     /// <summary>Returns the code of a language for file names. Data files use a different code for Indonesian than the launcher's files.</summary>
     public string getLanShort(ELanguage lan, bool isData) =>
         isData ? LanguageCodes.InData(lan) : LanguageCodes.Of(lan);
