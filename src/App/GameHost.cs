@@ -97,8 +97,6 @@ sealed class GameHost(AppOptions options, ExitSignals signals)
         // Restores the window's last size, except for screenshots, which must not depend on it.
         if (options.Shot is null && options.Size is null) window.RestoreSize();
         if (!OpenFirstScene()) return 2;
-        // Skips the warm-up if the game only runs for a given number of frames, for example to take a screenshot.
-        if (options.Frames == 0) StartupWarmUp.Start();
         if (preview is { Windows.Length: > 0 } && options.Shot is { } folder)
         {
             var screenshots = new WindowScreenshots(preview, world, window, folder);
