@@ -1,7 +1,3 @@
-using System.Linq.Expressions;
-using System.Reflection;
-using System.Runtime.CompilerServices;
-
 namespace Client;
 
 /// <summary>
@@ -15,29 +11,14 @@ public sealed class EffectKindAttribute(int type = SpellEffectDefine.SPELL_EFFEC
 }
 
 /// <summary>Creates effects by type. Classes register with an <see cref="EffectKindAttribute"/>.</summary>
-static class BattleEffectFactory
+static partial class BattleEffectFactory
 {
-    delegate BattleBaseEffect Maker(int effectId, int type, List<int> args, BaseCaster? caster, BattleBaseController target, EffectCarrier carrier);
-
-    static readonly Dictionary<int, Maker> makers = typeof(BattleBaseEffect).Assembly.GetTypes()
-        .Where(type => !type.IsAbstract && type.GetCustomAttribute<EffectKindAttribute>() is not null)
-        .ToDictionary(type => type.GetCustomAttribute<EffectKindAttribute>()!.Type, MakerOf);
-
     /// <summary>The effect types that have a constant. Classes implement these types, and scripts implement all others.</summary>
     static readonly HashSet<int> builtInTypes = [.. typeof(SpellEffectDefine).GetFields().Select(field => (int)field.GetRawConstantValue()!)];
 
-    /// <summary>Finds all effect classes in advance, so that the first effect is not delayed.</summary>
-    public static void Prepare() => RuntimeHelpers.RunClassConstructor(typeof(BattleEffectFactory).TypeHandle);
-
     public static BattleBaseEffect? Create(int effectId, int type, List<int> args, BaseCaster? caster, BattleBaseController target, EffectCarrier carrier)
     {
-        if (makers.TryGetValue(type, out var maker)) return maker(effectId, type, args, caster, target, carrier);
+        if (New(effectId, type, args, caster, target, carrier) is { } effect) return effect;
         return builtInTypes.Contains(type) ? null : HostCallLuaManager.LuaCreateBattleEffect.Call<BattleBaseEffect>(effectId, type, args, caster, target, carrier);
-    }
-
-    static Maker MakerOf(Type type)
-    {
-        ParameterExpression[] parameters = [.. typeof(Maker).GetMethod("Invoke")!.GetParameters().Select(each => Expression.Parameter(each.ParameterType, each.Name))];
-        return Expression.Lambda<Maker>(Expression.New(type.GetConstructors()[0], parameters), parameters).Compile();
     }
 }

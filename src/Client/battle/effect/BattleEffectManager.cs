@@ -9,9 +9,6 @@ public sealed partial class BattleEffectManager(BattleBaseController creature)
     // The fighter's effects. Each change replaces the array instead of modifying it, because a loop may still be running over the old one.
     BattleBaseEffect[] m_effectList = [];
 
-    /// <summary>Does the slow part of the setup in advance, so that the first effect is not delayed. Can run on any thread.</summary>
-    public static void Prepare() => BattleEffectFactory.Prepare();
-
     public static List<BattleBaseEffect> get_effects(EffectCarrier carrier, SkillEffectData effectData, BaseCaster? caster, BattleBaseController target)
     {
         List<BattleBaseEffect> effects = [];
