@@ -6,7 +6,7 @@ namespace Bench;
 
 /// <summary>
 /// Measures how much memory the program uses while it plays the first hour of a new player, with a window and the graphics quality "Good". Takes
-/// about ten minutes.
+/// about five minutes.
 /// </summary>
 static class FirstHour
 {
