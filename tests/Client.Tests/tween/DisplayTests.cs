@@ -87,13 +87,17 @@ public class DisplayTests : GameFixture
         Assert.False(IsScreenLocked);
     }
 
-    [Fact]
-    public void Animation_on_a_hidden_node_starts_when_it_is_shown()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Animation_on_a_hidden_node_starts_when_it_is_shown(bool hasBegun)
     {
         var player = AddPlayer();
-        player.Node.Active = false;
+        player.Node.Active = hasBegun;
         var ended = false;
         player.PlayAndReset("any_in", () => ended = true);
+        World.Run(3);
+        player.Node.Active = false;
         RunSeconds(1);
         Assert.False(ended);
         player.Node.Active = true;

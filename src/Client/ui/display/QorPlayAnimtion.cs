@@ -119,7 +119,12 @@ public sealed class QorPlayAnimtion : WoxComponent
         m_isLastFinish = true;
     }
 
-    protected override void onDisabled() => UpdateScreenLock();
+    protected override void onDisabled()
+    {
+        // Hiding the node resets its animator, so the animation starts again when the node is shown. Otherwise, it would never end.
+        m_isneedableplay |= m_isPlaying && m_stateName.Length > 0 && !Node.ActiveInHierarchy;
+        UpdateScreenLock();
+    }
 
     void Init() => m_animator ??= Node.Get<Animator>();
 
