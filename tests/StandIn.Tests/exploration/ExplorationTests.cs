@@ -159,7 +159,7 @@ public sealed class ExplorationTests : RoleFixture
         var box = await Player.Ask(new explore_collect_recv_c2s());
         Assert.Equal(40, box.OfType<explore_collect_recv_success_s2c>().Single().rewards.Single().count);
         Assert.Equal(40, box.OfType<explore_trophy_add_s2c>().Single().list.Single().item_count);
-        Assert.Empty((await Player.Ask(new explore_collect_recv_c2s())).OfType<explore_collect_recv_success_s2c>().Single().rewards);
+        await AssertRefused<explore_error_s2c>(new explore_collect_recv_c2s());
         Assert.Equal(before + 40, Materials);
     }
 

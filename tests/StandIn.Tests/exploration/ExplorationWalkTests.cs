@@ -107,20 +107,6 @@ public sealed class ExplorationWalkTests : ClientFixture
     }
 
     [Fact]
-    public void Chest_that_cannot_be_opened_does_not_block_the_level()
-    {
-        StartExploration(heroes: 60);
-        Change(static role => role.Run.Visit = SiteVisit.Box);
-        Explore.BackFromExplore();
-        SpinUntil(() => IsInCity, "the player did not return to the city");
-        Explore.OnGotoChallenge(1, 0);
-        SpinUntil(static () => PopWindowManager.Instance.isOpen(WndNameDefine.EXPLORE_COLLECTINFO_WND), "the chest did not appear");
-        Change(static role => role.Run.Visit = SiteVisit.None);
-        player.PlayUntil(static () => !PopWindowManager.Instance.isOpen(WndNameDefine.EXPLORE_COLLECTINFO_WND));
-        Assert.True(Explore.GetIsExploreScene());
-    }
-
-    [Fact]
     public void Giving_up_in_a_fight_ends_the_level()
     {
         StartExploration(heroes: 1);

@@ -160,10 +160,10 @@ sealed partial class ThoughtlessVisit(Servers servers, bool isFirst, bool isSett
     }
 
     /// <summary>
-    /// Whether a lesson is running but does not show the player what to do. Always false while the team carries out commands in a battle, since lessons
-    /// wait for it, and while the battle settings are open, since they may cover the lesson.
+    /// Whether a lesson is running but does not show the player what to do. Always false while the battle settings are open, since they may cover the
+    /// lesson.
     /// </summary>
-    static bool IsLost => GuideManager.Instance.getIsGuiding() && !IsGuideShown && !GuideTarget.IsTeamBusy && DialogManager.Instance is { CommonDialog: null, TopDialog: null }
+    static bool IsLost => GuideManager.Instance.getIsGuiding() && !IsGuideShown && DialogManager.Instance is { CommonDialog: null, TopDialog: null }
         && !PopWindowManager.Instance.isOpen(WndNameDefine.BATTLESETING_WND);
 
     bool IsFree => IsButtonReachable("guideBtn", UICenterManager.Instance.p_mainWnd?.Node) || BattleManager.Instance.p_BattleCore is { GetIsCanChooseUnit: true }

@@ -68,13 +68,7 @@ public sealed class ExplorationSites(Game game) : IFeature
     /// </summary>
     void OpenBox(Role role, explore_collect_recv_c2s ask)
     {
-        var run = role.Run;
-        if (run.Visit != SiteVisit.Box)
-        {
-            // The chest has already been opened. The empty response closes its window, which would otherwise cover the map.
-            role.Send(new explore_collect_recv_success_s2c([]));
-            return;
-        }
+        var run = RequireVisit(role, SiteVisit.Box);
         run.Visit = SiteVisit.None;
         var lucky = ExplorationRuns.Lucky(game);
         var found = ChestItem(role.Level(run.Level));

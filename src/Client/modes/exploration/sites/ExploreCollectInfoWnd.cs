@@ -32,8 +32,6 @@ public sealed partial class ExploreCollectInfoWnd : BaseWnd
 
     protected override void initWnd()
     {
-        // Lets the chest finish opening if its window is opened again.
-        if (IsOpening) return;
         (m_canchoose, infonode.Active) = (false, true);
         _playAnim("ExploreCollectInfoWnd", () => m_canchoose = true);
     }
@@ -68,7 +66,10 @@ public sealed partial class ExploreCollectInfoWnd : BaseWnd
         if (m_canclose) Hide();
     }
 
-    /// <summary>Leaves the level when the player presses the back key, since the server may keep refusing to open the chest.</summary>
+    /// <summary>
+    /// Leaves the level when the player presses the back key. Otherwise, the player could not leave this window if the server refused to open the
+    /// chest.
+    /// </summary>
     protected override void onClickBackFunc() => ExploreManager.Instance.QuitExplore();
 
     public override void CloseAllWnd()
