@@ -63,6 +63,19 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         }
     }
 
+    /// <summary>The pointers are hidden while beads move. If they stayed hidden, the lesson would not notice that its target is missing.</summary>
+    [Fact]
+    public void Lesson_about_a_closed_window_ends_during_a_battle()
+    {
+        Begin(Fight(90_000), hasFigures: true);
+        core.setIsAuto(true);
+        Run(() => core.IsInSelfAction, "the team does not act");
+        StartLesson(new guide_show_configItem { id = "1", type = 1, pos_type = (int)GuideDefine.GuideAreaType.FROMWIGIT, widgit_path = "WndLayer/ClosedWnd/closeBtn" });
+        var started = World.Clock.Frame;
+        Run(() => !GuideManager.Instance.getIsGuiding(), "the lesson does not end");
+        Assert.InRange(World.Clock.Frame - started, 0, 8 * Clock.FramesPerSecond);
+    }
+
     /// <summary>In the opening battle, the lamp above the gate is lit after the victory. The board of beads must be hidden by then.</summary>
     [Fact]
     public void Scene_events_after_the_victory_play_without_the_board()

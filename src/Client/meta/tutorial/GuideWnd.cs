@@ -98,7 +98,7 @@ public sealed partial class GuideWnd : BaseWnd
     /// </summary>
     void ShowAgainIfStuck()
     {
-        if (!m_ishide || IsDialogOpen || GuideTarget.IsTeamBusy || PopWindowManager.Instance.isOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND)) lastHideReasonAt = Now;
+        if (!m_ishide || IsDialogOpen || PopWindowManager.Instance.isOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND)) lastHideReasonAt = Now;
         else if (Now - lastHideReasonAt >= MaxHiddenSeconds) Guide.ShowCurGuideShow(false);
     }
 

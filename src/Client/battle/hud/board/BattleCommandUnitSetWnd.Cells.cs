@@ -144,11 +144,8 @@ public sealed partial class BattleCommandUnitSetWnd
     {
         OnUnitAllActionEnd();
         if (!m_unitcells.Select(static cell => cell.GetData()).SequenceEqual(m_selfteaminfo.GetAllActionUnits())) ShowRow();
-        if (!IsCommandUnderWay) GuideManager.Instance.ShowCurGuideShow(true);
+        GuideManager.Instance.ShowCurGuideShow(true);
     }
-
-    /// <summary>Whether a command of the team is waiting or running. Tutorials wait for its end before they ask for the next action.</summary>
-    bool IsCommandUnderWay => m_selfteaminfo.GetIsHadCommands() || Battle.p_roundController?.p_teamIndex == m_selfteaminfo.p_index;
 
     public void onUseActionUnits(List<BattleActionUnit> removeunits, List<BattleActionUnit> addunits, List<BattleActionUnitReNew> renewunits)
     {
