@@ -124,6 +124,21 @@ public sealed class MapTests : WindowFixture
         Assert.True(IsOpen(WndNameDefine.EXPLORE_CAMPINFO_WND));
     }
 
+    /// <summary>A click that begins just before the chest appears must not lead the team away from it.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void Clicking_during_a_move_does_not_skip_the_site(int extraFrames)
+    {
+        var map = OpenMap(49);
+        Move(52);
+        Explorer.recv_explore_collect_info_s2c(new());
+        World.Run(extraFrames);
+        while (map.GetIsMoving()) TapSite(map, 23);
+        Settle();
+        Assert.Equal(("", true), (outbox.Read(), IsOpen(WndNameDefine.EXPLORE_COLLECTINFO_WND)));
+    }
+
     [Fact]
     public void Stamina_is_refunded_only_before_the_first_move()
     {

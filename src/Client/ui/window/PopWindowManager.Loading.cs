@@ -35,6 +35,7 @@ public sealed partial class PopWindowManager
     void Enqueue(WndStruct request)
     {
         resortShowDepth(request.name);
+        if (!getIsUIWnd(request.name)) World.Current.Ui.Touch.CancelClicks();
         LoadingManager.Instance.ShowLoading(LoadingType.OPEN_WND, [request.name]);
         m_toShowWnds.Add(request);
         setBlurTexture(request.name);

@@ -17,6 +17,7 @@ public sealed class UiTouch
         public Vector2 Start;
         public bool IsDragging;
         public bool HasPassedThreshold;
+        public bool IsClickCanceled;
         /// <summary>Whether the touch is ignored unless it becomes a drag.</summary>
         public bool IsMistaken;
     }
@@ -85,6 +86,9 @@ public sealed class UiTouch
         AnyClick?.Invoke(node);
         return true;
     }
+
+    /// <summary>Makes the current touches end without a click. Must be called when something new covers the screen.</summary>
+    public void CancelClicks() => heldTouches.ForEach(static held => held.IsClickCanceled = true);
 
     /// <summary>
     /// Returns the list that scrolls when the player drags a node or turns the mouse wheel over it. Null if there is no such list, or if a component
@@ -194,7 +198,7 @@ public sealed class UiTouch
         Notify(held.Node, static t => t.OnPress(false));
         if (held.List.Exists()) held.List.OnPress(false);
         AnyPress?.Invoke(held.Node, false);
-        if (held.HasPassedThreshold || !CanClick(held.Node)) return;
+        if (held.HasPassedThreshold || held.IsClickCanceled || !CanClick(held.Node)) return;
         Notify(held.Node, static t => t.OnClick());
         AnyClick?.Invoke(held.Node);
     }
