@@ -76,6 +76,28 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         Assert.InRange(World.Clock.Frame - started, 0, 8 * Clock.FramesPerSecond);
     }
 
+    [Fact]
+    public void Lesson_about_an_enemy_is_hidden_while_the_team_acts()
+    {
+        Begin(Fight(90_000), hasFigures: true);
+        Run(() => IsMyTurn, "the player's turn does not come");
+        StartLesson(new guide_show_configItem { id = "1", type = 1, pos_type = (int)GuideDefine.GuideAreaType.BATTLE_TARGET_POS, arrow_type = 2, arrow_scale = 1000 });
+        Run(IsFingerVisible, "the lesson does not appear");
+        World.Run(20);
+        new Hand(World).Click(CentreOf(Row[0]));
+        Run(() => !core.IsWaitingForChoice, "the team does not act");
+        World.Run(2);
+        var frames = 0;
+        Run(() =>
+        {
+            if (IsFingerVisible()) frames++;
+            return core.IsWaitingForChoice;
+        }, "the turn does not end");
+        Assert.Equal(0, frames);
+
+        static bool IsFingerVisible() => PopWindowManager.Instance.getWndByname(WndNameDefine.GUIDE_WND_NAME)?.Node.Child("guidenode/fingernode").ActiveInHierarchy == true;
+    }
+
     /// <summary>In the opening battle, the lamp above the gate is lit after the victory. The board of beads must be hidden by then.</summary>
     [Fact]
     public void Scene_events_after_the_victory_play_without_the_board()

@@ -88,8 +88,8 @@ public sealed partial class GuideManager
         if (Current is { } step && !NeedsBattleAction && (NextWindowOf(step) is not { Length: > 0 } window || PopWindowManager.Instance.IsFullyOpen(window))) End(GuideStepEnd.Done);
     }
 
-    /// <summary>Whether the step asks the player to use beads or to choose an enemy. Only that action ends such a step.</summary>
-    bool NeedsBattleAction => Current is { pos_type: (int)GuideAreaType.BATTLE_UI or (int)GuideAreaType.BATTLE_TARGET_POS };
+    /// <summary>Whether only an action in the battle ends the current step.</summary>
+    bool NeedsBattleAction => Current is { } step && GuideTarget.NeedsBattleAction(step);
 
     internal void OnEnemyChosen()
     {

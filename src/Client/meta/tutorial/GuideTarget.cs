@@ -141,13 +141,16 @@ public readonly record struct GuideTarget(Vector3 Center, Vector2 Size, UIWidget
         PopWindowManager.Instance.isOpen(BOX_REWARD_SUCCESS_WND) || ((GuideAreaType)step.pos_type == BUILDING_POS || step.widgit_path.StartsWith(MainScreen, StringComparison.Ordinal))
             && (PopWindowManager.Instance.IsSceneCovered || TipsManager.Instance.GetIsHadTip() || City.GetIsInBuildingEditor());
 
+    /// <summary>Whether the step asks the player to use beads or to choose an enemy.</summary>
+    public static bool NeedsBattleAction(guide_show_configItem step) => (GuideAreaType)step.pos_type is GuideAreaType.BATTLE_UI or GuideAreaType.BATTLE_TARGET_POS;
+
     /// <summary>
-    /// Whether the step has to wait for the player's turn in a battle. If the team fights automatically, only steps about beads wait.
+    /// Whether the step has to wait for the player's turn in a battle. If the team fights automatically, explanations of the battle screen do not wait.
     /// </summary>
-    public static bool WaitsForTurn(guide_show_configItem step) => (GuideAreaType)step.pos_type == GuideAreaType.BATTLE_UI
+    public static bool WaitsForTurn(guide_show_configItem step) => NeedsBattleAction(step)
         || step.widgit_path.StartsWith(BattleScreen, StringComparison.Ordinal) && BattleManager.Instance.p_BattleCore is { GetIsNeedAutoChooseAction: false };
 
-    /// <summary>Whether the team is still carrying out its last command. Lessons about beads wait for it.</summary>
+    /// <summary>Whether the team is still carrying out its last command. Lessons about the battle wait for it.</summary>
     public static bool IsTeamBusy => BattleManager.Instance.p_BattleCore is { IsWaitingForChoice: false };
 
     /// <summary>
