@@ -24,6 +24,23 @@ public sealed class MascotTests : WindowFixture
         Assert.True(Windows.isOpen(WndNameDefine.FAVOR_WND));
     }
 
+    [Theory]
+    [InlineData(0.2, "board_girl_touch", false)]
+    [InlineData(1.5, "", true)]
+    public void Long_press_on_the_mascot_only_opens_the_selection(double seconds, string request, bool isSelectionOpen)
+    {
+        Heroes.Heroes.SetOwned(Heroes.Heroes.Of(1, 20101), Heroes.Heroes.Of(2, 50101));
+        BoardGirlManager.Instance.recv_board_girl_init_s2c(new board_girl_init_s2c(2));
+        UICenterManager.Instance.changeMainUI(1, null);
+        UICenterManager.Instance.onCityPrepare(true);
+        using var outbox = new Exploration.Outbox();
+        var face = Engine.Hand.Middle(UICenterManager.Instance.p_mainWnd!.Node.FindDescendant("faceBtn")!);
+        Hand.Press(face);
+        RunSeconds(seconds);
+        Hand.Release(face);
+        Assert.Equal((request, isSelectionOpen), (outbox.Read(), Windows.isOpen(WndNameDefine.BOARD_GIRL_WND)));
+    }
+
     [Fact]
     public void Mascot_area_appears_at_its_unlock_level()
     {

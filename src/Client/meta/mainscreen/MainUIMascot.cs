@@ -16,7 +16,6 @@ public sealed partial class MainUIMascot : WoxComponent
 
     MainUITalkUI talk = null!;
     int lineIndex = GameUtils.getRandom(LineCount - 1);
-    bool wasLongPressed;
     /// <summary>The greeting waits until nothing covers the main screen.</summary>
     bool isGreetingDue;
 
@@ -27,13 +26,8 @@ public sealed partial class MainUIMascot : WoxComponent
         talk = Node.Add<MainUITalkUI>();
         talk.InitUI();
         heart.OnClick(static () => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.FAVOR_WND, Hero));
-        face.Node.OnPress(pressed => wasLongPressed &= !pressed);
         face.Node.OnClick(OnTap);
-        face.Node.Add<QorLongPressEvent>().p_pressAction = _ =>
-        {
-            wasLongPressed = true;
-            BoardGirlManager.Instance.Choose();
-        };
+        face.Node.Add<QorLongPressEvent>().p_pressAction = static _ => BoardGirlManager.Instance.Choose();
         Subscribe(Event.BOARD_GIRL_UPDATE, () =>
         {
             Show();
@@ -67,7 +61,6 @@ public sealed partial class MainUIMascot : WoxComponent
 
     void OnTap()
     {
-        if (wasLongPressed) return;
         if (Hero is null) BoardGirlManager.Instance.Choose();
         else BoardGirlManager.Instance.send_board_girl_touch_c2s();
     }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Runs an action once when the player has held the node for a while. Does not replace the node's other handlers.</summary>
+/// <summary>Runs an action once when the player has held the node for a while. If the action opens a window, no click follows.</summary>
 public sealed class QorLongPressEvent : WoxComponent, ITouchable
 {
     const float m_maxpresstime = 0.8f;
