@@ -29,7 +29,6 @@ sealed class GameHost(AppOptions options, ExitSignals signals)
             PublishedBuild.ReportError(e switch
             {
                 WindowException { Message: WindowException.NoOpenGl } => ProgramTexts.Of(AppConfig.VERSION_MSG_OLD_GRAPHICS),
-                WindowException { Message: WindowException.OldLinux } => ProgramTexts.Of(AppConfig.VERSION_MSG_OLD_LINUX),
                 ThemeException => ProgramTexts.Of(AppConfig.VERSION_MSG_DAMAGED, e.Message),
                 _ => e.Message,
             });

@@ -10,13 +10,27 @@ static class InstallationCheck
 {
     static readonly string[] libraries = ["SDL3", "libSkiaSharp", "libHarfBuzzSharp", "lua54", "e_sqlite3"];
 
-    /// <exception cref="IOException">A part is missing. The message is in the player's language.</exception>
+    /// <exception cref="IOException">A part is missing, or this Linux is too old for it. The message is in the player's language.</exception>
     public static void Run()
     {
-        var missing = !Directory.Exists(Engine.App.PackageFolder) ? Engine.App.PackageFolder
-            : Array.Find(libraries, static library => !NativeLibrary.TryLoad(library, typeof(InstallationCheck).Assembly, null, out _));
-        if (missing is null) return;
+        if (!Directory.Exists(Engine.App.PackageFolder)) throw ErrorOf(AppConfig.VERSION_MSG_DAMAGED, Engine.App.PackageFolder);
+        foreach (var library in libraries)
+        {
+            try
+            {
+                NativeLibrary.Load(library, typeof(InstallationCheck).Assembly, null);
+            }
+            catch (Exception e) when (e is DllNotFoundException or BadImageFormatException)
+            {
+                // .NET also runs on versions of Linux that are too old for the libraries.
+                throw ErrorOf(e.Message.Contains("GLIBC_", StringComparison.Ordinal) ? AppConfig.VERSION_MSG_OLD_LINUX : AppConfig.VERSION_MSG_DAMAGED, library);
+            }
+        }
+    }
+
+    static IOException ErrorOf(string key, string part)
+    {
         FirstLanguage.UseTemporarily(null);
-        throw new IOException(ProgramTexts.Of(AppConfig.VERSION_MSG_DAMAGED, missing));
+        return new IOException(ProgramTexts.Of(key, part));
     }
 }

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Net.Sockets;
+using System.Text;
 using Client;
 using Client.Tests;
 
@@ -140,6 +141,27 @@ public sealed class ProgramTests : IDisposable
         Assert.Equal(1, game.ExitCode);
         Assert.StartsWith(reason, output);
         Assert.Contains(file, output);
+    }
+
+    /// <summary>The message must not ask the player to install the game again, since this would not help.</summary>
+    [Fact]
+    public void Too_old_Linux_is_reported()
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "This test needs Linux, since it copies the game with symbolic links.");
+        var program = CopyGame();
+        var runtimes = Path.Combine(Path.GetDirectoryName(program)!, "runtimes");
+        var libraries = Directory.GetFiles(runtimes, "libSDL3.so", SearchOption.AllDirectories).ToDictionary(static file => file, static file => File.ReadAllText(file, Encoding.Latin1));
+        File.Delete(runtimes);
+        foreach (var (file, content) in libraries)
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+            // Makes SDL ask for a version of glibc that does not exist yet.
+            File.WriteAllText(file, content.Replace("GLIBC_2.", "GLIBC_9.", StringComparison.Ordinal), Encoding.Latin1);
+        }
+        using var game = Launch("/bin/sh", "", "-c", $"LANG=en exec '{program}' --headless --frames 1");
+        Assert.StartsWith("This Linux is too old for the game.", game.StandardError.ReadToEnd());
+        game.WaitForExit();
+        Assert.Equal(1, game.ExitCode);
     }
 
     /// <summary>The superuser may have started the game before, and its preferences then belong to the superuser.</summary>
