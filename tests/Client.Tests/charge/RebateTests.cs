@@ -75,6 +75,7 @@ public sealed class RebateTests : WindowFixture
         Rebates.recv_acc_charge_act_end_s2c(new(0, 0, [], 0, []));
         Settle();
         Assert.Equal((false, false, false), (Windows.isOpen(WndNameDefine.CHARGEFEEDBACK_WND), Rebates.FeedbackIsOpen(), Rebates.HaveChargeBackReward()));
+        Assert.Equal([LanguageManager.Instance.getLanStr("ACCCOST_END_TIP_STR")], FlyWordManager.Instance.p_tipsFly.Latest);
     }
 
     [Fact]

@@ -64,6 +64,22 @@ public sealed class TownKindTests : PlaceFixture
         static void Turn() => Event.BUILDING_CHANGE_DIRECTION.Publish(1);
     }
 
+    [Theory]
+    [InlineData(ZombieDefine.ZombieStage.NULL, "BUILDING_TEAR_DOWN_ASK_STR")]
+    [InlineData(ZombieDefine.ZombieStage.REGIST, "ZOMBIE_REGIST_CANNOT_DO_TIP_STR")]
+    public void Buildings_are_not_torn_down_during_a_siege(ZombieDefine.ZombieStage stage, string question)
+    {
+        Windows.Interface.Build();
+        Show([Stand(1, Bench, 70070)]);
+        ZombieManager.Instance.recv_zombie_update_stage_s2c(new((byte)stage));
+        Town.ChangeIsInBuildingEditor(true);
+        Event.BUILDING_EDITORMODLE_CHANGE.Publish((int)BuildingDefine.BuildingEditorModel.REMOVE);
+        Town.AddEditorChooseBuilding(Town.GetBuilding(1)!);
+        Town.OnSureLastEditor();
+        RunUntil(static () => DialogManager.Instance.CommonDialog is not null);
+        Assert.Equal(LanguageManager.Instance.getLanStr(question), DialogManager.Instance.CommonDialog!.Args.info);
+    }
+
     [Fact]
     public void Infirmary_has_a_sign_for_wounded_heroes_until_the_player_has_looked()
     {

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Client.Tests.Assets;
+using Client.Tests.Exploration;
 using Client.Tests.Windows;
 using Engine;
 using static Shared.ItemAttrKey;
@@ -87,6 +88,20 @@ public sealed class ItemWindowTests : WindowFixture
         Settle();
         Hand.Click(TipsManager.Instance.GetItemTips()!.Node.Child("bg/useBtn"));
         Assert.Equal(1, used);
+    }
+
+    [Theory]
+    [InlineData(ZombieDefine.ZombieStage.NULL, true)]
+    [InlineData(ZombieDefine.ZombieStage.REGIST, false)]
+    public void Repair_items_are_not_used_during_a_siege(ZombieDefine.ZombieStage stage, bool isUsed)
+    {
+        ZombieManager.Instance.recv_zombie_update_stage_s2c(new((byte)stage));
+        using var outbox = new Outbox();
+        TipsManager.Instance.DirectOpenItemTip(Bag.Add(1011, 12), default, 60, 60, false, null, 0);
+        Settle();
+        Hand.Click(TipsManager.Instance.GetItemTips()!.Node.Child("bg/useBtn"));
+        Settle();
+        Assert.Equal((isUsed, !isUsed), (outbox.Sent.Count == 1, Windows.isOpen(WndNameDefine.COMMON_DIALOG)));
     }
 
     [Fact]

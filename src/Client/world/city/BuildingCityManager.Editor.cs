@@ -171,7 +171,7 @@ public sealed partial class BuildingCityManager
             case BuildingEditorModel.CLEANUP when m_choosedbuildingIds.Count > 0:
                 BuildingManager.Instance.send_building_add_remove_c2s([.. m_choosedbuildingIds]);
                 break;
-            case BuildingEditorModel.REMOVE when m_choosedbuildingIds.Count > 0:
+            case BuildingEditorModel.REMOVE when m_choosedbuildingIds.Count > 0 && !ZombieManager.Instance.CheckAndDoTipInZombieRegist():
                 DialogManager.Instance.AskBeforeLoss(Text("BUILDING_TEAR_DOWN_ASK_STR"), () => BuildingManager.Instance.send_building_destruct_c2s([.. m_choosedbuildingIds]));
                 break;
             case BuildingEditorModel.FLOOR when m_hadeditorfloor.Count > 0:

@@ -137,5 +137,12 @@ public sealed partial class ItemTips : BaseComponent, ITipPanel
         TipsManager.Instance.DirectCloseItemTip();
     }
 
-    static void Use(ItemVo item, int count) => ItemManager.Instance.send_batch_item_c2s(item.getValueInt32(ITEM_ATTR_SLOT), count);
+    static void Use(ItemVo item, int count)
+    {
+        if (IsForRepairs(item) && ZombieManager.Instance.CheckAndDoTipInZombieRegist()) return;
+        ItemManager.Instance.send_batch_item_c2s(item.getValueInt32(ITEM_ATTR_SLOT), count);
+    }
+
+    static bool IsForRepairs(ItemVo item) =>
+        BuildingDefine.HourglassesFrom(BuildingVo.CommonValue(BuildingDefine.BUILDING_REPAIRITEM_ID)).Contains(item.getValueInt32(ITEM_ATTR_PROTO));
 }
