@@ -12,7 +12,7 @@ public interface IGuildHelpTarget
     /// <returns>False if the job needs no more help.</returns>
     bool Help(Role role, long subject, int times);
 
-    /// <summary>Lets a role ask for help with a job again, because its earlier request was withdrawn.</summary>
+    /// <summary>Lets a role ask for help with a job again in its next guild. Earlier help still counts towards the limit.</summary>
     void ResetHelp(Role role, long subject);
 }
 
@@ -28,6 +28,10 @@ public sealed class GuildJob
     [JsonPropertyName("Ends")] public int EndTime;
     /// <summary>The members who have helped. Each member can only help once.</summary>
     public List<long> Helpers = [];
+    /// <summary>The number of members of earlier guilds who have helped.</summary>
+    public int EarlierHelpCount;
+
+    [JsonIgnore] public int HelpCount => EarlierHelpCount + Helpers.Count;
 }
 
 public sealed partial class Guild
@@ -38,13 +42,14 @@ public sealed partial class Guild
     List<GuildJob> Jobs => State<GuildJobs>().Jobs;
 
     public IEnumerable<GuildJob> JobsFor(long role) =>
-        Jobs.Where(job => job.EndTime > game.Now && job.Role != role && !job.Helpers.Contains(role) && job.Helpers.Count < Level.dayhelptimes);
+        Jobs.Where(job => job.EndTime > game.Now && job.Role != role && !job.Helpers.Contains(role) && job.HelpCount < Level.dayhelptimes);
 
     /// <summary>Asks the members to help with a job. Replaces an earlier request for the same job.</summary>
-    public void Ask(long role, byte type, long subject, int ends)
+    /// <param name="earlierHelpCount">See <see cref="GuildJob.EarlierHelpCount"/>.</param>
+    public void Ask(long role, byte type, long subject, int ends, int earlierHelpCount = 0)
     {
         Withdraw(role, type, subject);
-        Jobs.Add(new GuildJob { Role = role, Type = type, Subject = subject, EndTime = ends });
+        Jobs.Add(new GuildJob { Role = role, Type = type, Subject = subject, EndTime = ends, EarlierHelpCount = earlierHelpCount });
         SendJobs();
     }
 
@@ -65,12 +70,12 @@ public sealed partial class Guild
     public int Help(long helper)
     {
         var isOfTown = BotPlayers.Is(helper);
-        GuildJob[] jobs = [.. JobsFor(helper).Where(job => !isOfTown || !BotPlayers.Is(job.Role) || job.Helpers.Count < Level.dayhelptimes / 2)];
+        GuildJob[] jobs = [.. JobsFor(helper).Where(job => !isOfTown || !BotPlayers.Is(job.Role) || job.HelpCount < Level.dayhelptimes / 2)];
         foreach (var job in jobs)
         {
             job.Helpers.Add(helper);
             if (BotPlayers.Is(job.Role)) continue;
-            if (FeatureOf(job)?.Help(game.Role(job.Role), job.Subject, job.Helpers.Count) != true) Jobs.Remove(job);
+            if (FeatureOf(job)?.Help(game.Role(job.Role), job.Subject, job.HelpCount) != true) Jobs.Remove(job);
         }
         if (jobs.Length == 0) return 0;
         Report(GuildAction.Helps, jobs.Length);

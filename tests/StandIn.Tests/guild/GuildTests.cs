@@ -351,6 +351,33 @@ public sealed class GuildTests : RoleFixture
         }
     }
 
+    [Fact]
+    public async Task Changing_the_guild_brings_no_additional_help()
+    {
+        const int duration = 36_000, maxHelps = 5;
+        await FoundGuild();
+        var (building, ends) = WithRole(static role =>
+        {
+            var building = role.Town.Buildings.First(static building => building.Level > 0);
+            (building.WorkType, building.WorkDuration, building.WorkEndTime) = (1, duration, role.Game.Now + duration);
+            return (building.Id, building.WorkEndTime);
+        });
+        await GetHelp();
+        WithRole(static role => role.Guild!.Leave(role.Id));
+        await FoundGuild();
+        await GetHelp();
+        Assert.Equal(maxHelps * duration / 100, ends - WithRole(role => role.Building(building).WorkEndTime));
+
+        async Task GetHelp()
+        {
+            await Ask<building_construct_ask_help_s2c>(new building_construct_ask_help_c2s(building));
+            WithRole(static role =>
+            {
+                for (var i = 0; i < maxHelps - 1; i++) role.Guild!.Help(BotPlayers.IdOf(i));
+            });
+        }
+    }
+
     /// <summary>Simulated members join, work, wish and donate, whether or not the player looks at the guild.</summary>
     [Fact]
     public async Task Guild_of_a_single_player_grows_within_a_month()

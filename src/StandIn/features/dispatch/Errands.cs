@@ -163,6 +163,7 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
         var errand = Going(role, ask.id);
         var heroes = errand.Data.heroids;
         errand.EndTime = game.Now + OfferLifetimeSeconds;
+        errand.Data.help_times = 0;
         role.Guild?.Withdraw(role.Id, HelpType, ask.id);
         SetStatus(role, errand, SallyStatus.Idle, []);
         ResetHelp(role, ask.id);
@@ -175,7 +176,7 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
         var guild = role.Guild ?? throw new Refusal(Refusal.TooEarly);
         Refusal.If(errand.Data.help_tag != (byte)SallyHelptag.UnSend, Refusal.Failed);
         errand.Data.help_tag = (byte)SallyHelptag.HadSended;
-        guild.Ask(role.Id, HelpType, ask.id, errand.EndTime);
+        guild.Ask(role.Id, HelpType, ask.id, errand.EndTime, errand.Data.help_times);
         role.Send(new sally_help_tag_update_s2c(ask.id, errand.Data.help_tag));
         role.Send(new sally_help_s2c(ask.id));
     }
@@ -194,7 +195,6 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
     {
         if (role.State<ErrandBoard>().Slots.GetValueOrDefault((int)subject) is not { } errand) return;
         errand.Data.help_tag = (byte)SallyHelptag.UnSend;
-        errand.Data.help_times = 0;
         role.Send(new sally_help_tag_update_s2c((int)subject, errand.Data.help_tag));
         role.Send(new sally_help_times_update_s2c((int)subject, errand.Data.help_times, Left(errand), game.Now));
     }

@@ -23,7 +23,7 @@ public abstract class GuildBuildingHelp(Game game, byte type, BuildingCountTimeT
     {
         var building = role.Building(id);
         Refusal.If(building.WorkType != (byte)work || building.WorkEndTime <= game.Now || building.HelpTag != 0, Refusal.Failed);
-        role.GuildFor().Ask(role.Id, type, id, building.WorkEndTime);
+        role.GuildFor().Ask(role.Id, type, id, building.WorkEndTime, building.HelpCount);
         building.HelpTag = 1;
         role.Send(new building_update_help_tag_s2c(id, 1));
         return id;
@@ -42,8 +42,7 @@ public abstract class GuildBuildingHelp(Game game, byte type, BuildingCountTimeT
     public void ResetHelp(Role role, long subject)
     {
         if (role.Town.Buildings.Find(building => building.Id == subject) is not { } building) return;
-        (building.HelpTag, building.HelpCount) = (0, 0);
+        building.HelpTag = 0;
         role.Send(new building_update_help_tag_s2c(building.Id, building.HelpTag));
-        role.Send(new building_update_help_times_s2c(building.Id, building.HelpCount));
     }
 }

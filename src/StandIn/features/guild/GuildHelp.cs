@@ -17,7 +17,7 @@ public sealed class GuildHelp(Game game) : IFeature
         {
             var guild = role.GuildFor();
             role.Send(new guild_help_list_s2c(role.Today<HelpToday>().Marks,
-                [.. guild.JobsFor(role.Id).Select(job => new g_help_data(game.Role(job.Role).Display(), job.Type, (byte)job.Helpers.Count))], Once));
+                [.. guild.JobsFor(role.Id).Select(job => new g_help_data(game.Role(job.Role).Display(), job.Type, (byte)job.HelpCount))], Once));
         });
         on.Msg<guild_help_all_c2s>(HelpAll);
     }

@@ -9,7 +9,7 @@ public sealed partial class RobotWorks : IGuildHelpTarget
     {
         var maker = Running(role, ask.index);
         Refusal.If(maker.HelpTag != 0, Refusal.Failed);
-        role.GuildFor().Ask(role.Id, HelpType, ask.index, maker.EndTime);
+        role.GuildFor().Ask(role.Id, HelpType, ask.index, maker.EndTime, maker.HelpCount);
         maker.HelpTag = 1;
         role.Send(new robot_update_maker_help_tag_s2c(ask.index, 1));
         role.Send(new robot_make_ask_help_s2c(ask.index));
@@ -28,7 +28,7 @@ public sealed partial class RobotWorks : IGuildHelpTarget
     public void ResetHelp(Role role, long subject)
     {
         if (WorkshopOf(role).Makers.ElementAtOrDefault((int)subject - 1) is not { } maker) return;
-        (maker.HelpTag, maker.HelpCount) = (0, 0);
+        maker.HelpTag = 0;
         SendMaker(role, maker);
     }
 }
