@@ -60,6 +60,7 @@ public static class StandInProcess
 
     /// <summary>Returns null if there is no translated text for the error.</summary>
     static string? ErrorKeyOf(Exception e, string folder) => Engine.PathConflicts.HasBrokenLink(folder) ? AppConfig.VERSION_MSG_DISK_AWAY
+        : e is SavedGameLostException ? AppConfig.VERSION_MSG_GAME_LOST
         : Engine.SafeFile.IsAccessDenied(e) ? AppConfig.VERSION_MSG_NO_ACCESS
         : Engine.SafeFile.IsDiskFull(e) ? AppConfig.VERSION_MSG_DISK_FULL
         : Engine.SafeFile.IsInUse(e) ? AppConfig.VERSION_MSG_SERVERS_BUSY

@@ -25,7 +25,7 @@ public sealed class Database : IDisposable
 
     static readonly TimeSpan backupInterval = TimeSpan.FromMinutes(10);
 
-    readonly string path, backupPath;
+    readonly string path, journalPath, backupPath;
     readonly Dictionary<string, byte[]> documents;
 
     /// <summary>
@@ -53,11 +53,13 @@ public sealed class Database : IDisposable
         (path, backupPath) = (Path.Combine(folder, FileName), Path.Combine(folder, BackupName));
         // The link may lead to a disk that will be connected again. A new game must not take the place of the one on that disk.
         if (PathConflicts.IsBrokenLink(path)) throw new IOException($"{path} leads to a file that does not exist");
-        foreach (var file in (string[])[path, path + JournalSuffix]) PathConflicts.UnblockFilePath(file);
+        // If the file is a link, SQLite keeps the journal next to its target.
+        journalPath = (new FileInfo(path) is { LinkTarget: not null } link ? link.ResolveLinkTarget(returnFinalTarget: true)!.FullName : path) + JournalSuffix;
+        foreach (var file in (string[])[path, journalPath]) PathConflicts.UnblockFilePath(file);
         // Deletes the journal if the database is complete without it. The journal may belong to a game that the player has replaced with this one, and
         // would bring back parts of the replaced game.
         var found = Read(path, ignoresJournal: true);
-        if (found is { Count: > 0 }) SafeFile.Delete(path + JournalSuffix);
+        if (found is { Count: > 0 }) SafeFile.Delete(journalPath);
         else found = Read(path);
         // An empty database is replaced, too, since virus scanners remove files, and power cuts empty them.
         var backup = found is { Count: > 0 } ? null : Read(backupPath);
@@ -65,7 +67,10 @@ public sealed class Database : IDisposable
         documents = (WasRestored ? backup : found) ?? [];
         if (WasRestored) unsaved = documents!;
         checksum = ChecksumOf(documents);
+        var isLost = found is null && !WasRestored && Array.Exists([path, backupPath], static file => new FileInfo(file) is { Exists: true, Length: > 0 });
         if (found is null) MoveAside();
+        // Only the first start fails. The player can still copy another backup into the folder before a new game begins.
+        if (isLost) throw new SavedGameLostException($"{path} and its backup are damaged");
         Connection = Create(path, survivesPowerCuts);
     }
 
@@ -91,7 +96,8 @@ public sealed class Database : IDisposable
             else documents[name] = text;
         }
         checksum = next;
-        if (Environment.TickCount64 >= nextBackupTime) BackUp();
+        // If the file has been deleted while it is open, changes would be lost in a crash. From then on, each change is saved in the backup.
+        if (Environment.TickCount64 >= nextBackupTime || !File.Exists(path)) BackUp();
     }
 
     public void Dispose()
@@ -180,7 +186,7 @@ public sealed class Database : IDisposable
     {
         using var transaction = connection.BeginTransaction();
         using SqliteCommand write = connection.CreateCommand(), delete = connection.CreateCommand();
-        write.CommandText = "REPLACE INTO documents VALUES ($name, CAST($text AS TEXT))";
+        write.CommandText = "REPLACE INTO documents (name, text) VALUES ($name, CAST($text AS TEXT))";
         delete.CommandText = "DELETE FROM documents WHERE name = $name";
         foreach (var (name, text) in changes)
         {
@@ -217,7 +223,7 @@ public sealed class Database : IDisposable
     /// </summary>
     void MoveAside()
     {
-        foreach (var file in (string[])[path, path + JournalSuffix, .. WasRestored ? (string[])[] : [backupPath]])
+        foreach (var file in (string[])[path, journalPath, .. WasRestored ? (string[])[] : [backupPath]])
             if (File.Exists(file)) PathConflicts.MoveAside(file);
     }
 

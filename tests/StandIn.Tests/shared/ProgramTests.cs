@@ -236,6 +236,20 @@ public sealed class ProgramTests : IDisposable
         Assert.True(servers.WaitForExit(stepTimeout));
     }
 
+    [Fact]
+    public void Lost_game_is_reported_before_a_new_one_begins()
+    {
+        Directory.CreateDirectory(ServerFolder + "/state");
+        File.WriteAllText(ServerFolder + "/state/game.db", "damaged");
+        foreach (var answer in (string[])[StandInProcess.ErrorKeyPrefix + AppConfig.VERSION_MSG_GAME_LOST, StandInProcess.StartedPrefix])
+        {
+            using var servers = Start("--standin", ServerFolder, "--attached");
+            Assert.StartsWith(answer, servers.StandardOutput.ReadLine());
+            servers.StandardInput.Close();
+            Assert.True(servers.WaitForExit(stepTimeout));
+        }
+    }
+
     /// <summary>
     /// Files that were copied from a disc are read-only. The test checks the flag instead of writing to the file, since the superuser can write even
     /// to read-only files.

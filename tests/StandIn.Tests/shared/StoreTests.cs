@@ -118,6 +118,19 @@ public sealed class StoreTests : IDisposable
         Assert.Equal(((2, 2), true), (ValuesIn(later), later.WasRestored));
     }
 
+    [Fact]
+    public void File_that_was_deleted_while_it_was_open_is_restored_without_loss_even_after_a_crash()
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "Windows does not delete open files.");
+        using var store = new Store(FileOf("first"));
+        Save(store, 1);
+        File.Delete(FileOf("first/game.db"));
+        Save(store, 2);
+        CopyFiles("first", "copy");
+        using var later = new Store(FileOf("copy"));
+        Assert.Equal(((2, 2), true), (ValuesIn(later), later.WasRestored));
+    }
+
     /// <summary>The player must learn that progress may be missing, even if the game is closed while its servers start.</summary>
     [Fact]
     public void Restored_game_is_reported_until_something_is_saved()
@@ -146,12 +159,43 @@ public sealed class StoreTests : IDisposable
         Assert.Equal((text.Length, true), (later.Database.Documents["a"].Length, later.WasRestored));
     }
 
-    /// <summary>Specialists may still be able to read a part of the files.</summary>
+    /// <summary>
+    /// The database may be a link to a file on another disk. Its journal is on that disk, too. If the servers were killed just before the end of a
+    /// change, the change must not be undone later, since they have already used it.
+    /// </summary>
+    [Fact]
+    public void Linked_database_keeps_a_change_that_was_complete_when_the_servers_were_killed()
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "Creating symbolic links on Windows needs special permissions.");
+        Directory.CreateDirectory(FileOf("stick"));
+        using (var first = new Store(FileOf("first"), survivesPowerCuts: false))
+        {
+            Save(first, 1);
+            Servers.Execute(first.Database, "BEGIN; DELETE FROM documents");
+            File.Copy(FileOf("first/game.db-journal"), FileOf("stick/game.db-journal"));
+            Servers.Execute(first.Database, "ROLLBACK");
+            Save(first, 2);
+            File.Copy(FileOf("first/game.db"), FileOf("stick/game.db"));
+        }
+        Directory.CreateDirectory(FileOf("next"));
+        File.CreateSymbolicLink(FileOf("next/game.db"), FileOf("stick/game.db"));
+        for (var start = 1; start <= 2; start++)
+        {
+            using var store = new Store(FileOf("next"));
+            Assert.Equal(((2, 2), false), (ValuesIn(store), store.WasRestored));
+        }
+    }
+
+    /// <summary>
+    /// Specialists may still be able to read a part of the files. The first start fails, so that the player learns about the damage before a new game
+    /// begins.
+    /// </summary>
     [Fact]
     public void Damaged_files_are_kept_if_the_backup_is_damaged_too()
     {
         string[] files = ["game.db", "game.backup.db"];
         foreach (var file in files) File.WriteAllText(FileOf(file), file);
+        Assert.Throws<SavedGameLostException>(() => new Store(folder));
         using (var store = new Store(folder)) Save(store, 1);
         Assert.Equal(files, files.Select(file => File.ReadAllText(FileOf(file + ".aside1"))));
     }

@@ -120,5 +120,6 @@ public static class AppConfig
     public const string VERSION_MSG_SERVERS_SILENT = nameof(VERSION_MSG_SERVERS_SILENT);
     public const string VERSION_MSG_SERVERS_ENDED = nameof(VERSION_MSG_SERVERS_ENDED);
     public const string VERSION_MSG_DISK_AWAY = nameof(VERSION_MSG_DISK_AWAY);
+    public const string VERSION_MSG_GAME_LOST = nameof(VERSION_MSG_GAME_LOST);
     public const string VERSION_MSG_OK_BUTTON = nameof(VERSION_MSG_OK_BUTTON);
 }
