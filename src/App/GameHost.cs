@@ -28,7 +28,7 @@ sealed class GameHost(AppOptions options, ExitSignals signals)
         {
             PublishedBuild.ReportError(e switch
             {
-                WindowException { Message: WindowException.NoOpenGl } => ProgramTexts.Of(AppConfig.VERSION_MSG_OLD_GRAPHICS),
+                WindowException { Message: WindowException.NoOpenGl } => OldGraphicsMessage(),
                 ThemeException => ProgramTexts.Of(AppConfig.VERSION_MSG_DAMAGED, e.Message),
                 _ => e.Message,
             });
@@ -41,6 +41,22 @@ sealed class GameHost(AppOptions options, ExitSignals signals)
             servers?.Dispose();
             folderLock?.Dispose();
         }
+    }
+
+    /// <summary>
+    /// Without OpenGL, the game cannot draw this message itself. On Linux, the system's message boxes do not wrap lines, and can often only display
+    /// Latin letters, so this adds line breaks, and the English text for all other letters.
+    /// </summary>
+    static string OldGraphicsMessage()
+    {
+        var text = ProgramTexts.Of(AppConfig.VERSION_MSG_OLD_GRAPHICS);
+        if (!OperatingSystem.IsLinux()) return text;
+        if (text.Any(static letter => letter > 'ÿ'))
+        {
+            AppConfig.Language = ELanguage.EN;
+            text += $"\n{ProgramTexts.Of(AppConfig.VERSION_MSG_OLD_GRAPHICS)}";
+        }
+        return text.Replace(". ", ".\n", StringComparison.Ordinal);
     }
 
     bool Prepare()

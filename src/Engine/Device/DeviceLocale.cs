@@ -22,10 +22,14 @@ public static class DeviceLocale
     static string ReadWindows()
     {
         var name = new char[MaxNameLength];
-        var length = GetUserDefaultLocaleName(name, name.Length);
+        // Asks for the language of Windows itself. Dates and numbers can be set to the format of another language.
+        var length = LCIDToLocaleName(GetUserDefaultUILanguage(), name, name.Length, 0);
         return length > 0 ? new string(name, 0, length - 1) : "";
     }
 
+    [DllImport("kernel32.dll")]
+    static extern ushort GetUserDefaultUILanguage();
+
     [DllImport("kernel32.dll", CharSet = CharSet.Unicode)]
-    static extern int GetUserDefaultLocaleName([Out] char[] name, int length);
+    static extern int LCIDToLocaleName(uint language, [Out] char[] name, int length, uint options);
 }
