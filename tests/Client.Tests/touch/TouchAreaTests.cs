@@ -158,6 +158,26 @@ public class TouchAreaTests : GameFixture
         Assert.Equal(["figure True", "figure", "figure True", "figure False"], events);
     }
 
+    /// <summary>A window that opens during a touch can also hide the area below it.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Touch_is_no_click_if_a_window_opens_before_the_finger_lifts(bool isHidden)
+    {
+        AddArea<HitBox>(size: 100);
+        var area = AddArea<PloygonTouchArea>();
+        area.onPress = (_, pressed) => events.Add($"{pressed}");
+        area.onClick = _ => events.Add("click");
+        var (hand, point) = (new Hand(World), new Vector2(20, 20));
+        hand.Press(point);
+        World.Ui.Touch.CancelClicks();
+        area.Node.Active = !isHidden;
+        hand.Release(point);
+        area.Node.Active = true;
+        hand.Click(point);
+        Assert.Equal(["True", "False", "True", "click"], events);
+    }
+
     [Fact]
     public void Contacts_are_reported_at_their_start_and_end()
     {

@@ -262,6 +262,24 @@ public sealed class GuideWndTests : WindowFixture
         Assert.Equal(2, Guide.CurrentStep);
     }
 
+    /// <summary>If a window opens while the player is pressing the target, the press does not count as a click.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Only_a_real_click_on_the_target_ends_the_step(bool isInterrupted)
+    {
+        var button = new Node("there", UIManager.Instance.wndLayer) { LocalPosition = new(100, 50, 0) };
+        button.Add<UIWidget>().SetSize(80, 60);
+        button.OnClick(static () => { });
+        StartLesson(Step(static step => (step.pos_type, step.widgit_path) = (WidgetPosition, "WndLayer/there")));
+        World.Run(10);
+        Hand.Press(Hand.Middle(button));
+        if (isInterrupted) Windows.open(WndNameDefine.BOX_REWARD_SUCCESS_WND, [new BoxSuccessWndData((int)RewardGetDefine.RewardGetType.FROM_COMMON, null)]);
+        Hand.Release(Hand.Middle(button));
+        World.Run(10);
+        Assert.Equal(isInterrupted, Guide.getIsGuiding());
+    }
+
     [Fact]
     public void Lesson_without_a_target_cannot_be_skipped()
     {

@@ -5,7 +5,6 @@ public class MainUITouch : BaseTouchArea
 {
     const float m_ignorMoveDis = 40;
 
-    Vector2 m_lastCall;
     Node? m_clickGo;
     bool m_uiClick;
 
@@ -16,7 +15,6 @@ public class MainUITouch : BaseTouchArea
 
     protected override void onTouchBegin()
     {
-        m_lastCall = m_startPos;
         var figure = FindFigure();
         (m_clickGo, m_uiClick) = (figure ?? Node, figure is null);
     }
@@ -36,6 +34,5 @@ public class MainUITouch : BaseTouchArea
         return hits.Select(static hit => hit.Node).FirstOrDefault(static node => node.Get<Animator>() is null);
     }
 
-    /// <summary>Whether the pointer has hardly moved since the press.</summary>
-    protected virtual bool isCanSendMessage() => Vector2.Distance(m_lastCall, m_callPos) < m_ignorMoveDis;
+    protected virtual bool isCanSendMessage() => IsClick(m_ignorMoveDis);
 }

@@ -75,7 +75,7 @@ public sealed partial class GuideWnd
         else
         {
             tappedAt ??= Now;
-            IsTargetClicked |= pressPosition is { } start && Vector2.Distance(start, position) <= UiTouch.DragThreshold;
+            IsTargetClicked |= !World.Ui.Touch.WasClickCanceled && pressPosition is { } start && Vector2.Distance(start, position) <= UiTouch.DragThreshold;
         }
     }
 

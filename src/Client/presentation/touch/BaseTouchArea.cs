@@ -31,6 +31,9 @@ public class BaseTouchArea : WoxComponent, ITouchable
     /// </summary>
     protected bool m_startByMultiPoint;
 
+    /// <summary>Whether something new has covered the area before the finger was lifted.</summary>
+    bool isClickCanceled;
+
     public bool m_isFire { get; set; }
 
     /// <summary>Pixels per design unit.</summary>
@@ -73,6 +76,7 @@ public class BaseTouchArea : WoxComponent, ITouchable
         if (!m_isFire || !(isForce || isTouchEnd())) return;
         m_isFire = false;
         m_fireId = FINGER_ID_NULL;
+        isClickCanceled = isForce || World.Ui.Touch.WasClickCanceled;
         onTouchEnd();
         ClearPinch();
     }
@@ -84,6 +88,10 @@ public class BaseTouchArea : WoxComponent, ITouchable
     /// on tall screens, and if the interface is mirrored.
     /// </summary>
     protected Vector2 ToInterface(Vector2 distance) => World.Ui.View.ToUiOffset(distance * m_ScaleRate);
+
+    /// <summary>Whether the touch that has ended was a click.</summary>
+    /// <param name="distance">If the finger has moved at least this far, the touch was a drag.</param>
+    protected bool IsClick(float distance) => !isClickCanceled && Vector2.Distance(m_startPos, m_callPos) < distance;
 
     void ITouchable.OnPress(bool pressed) => procPressOrLeave(pressed);
 

@@ -15,7 +15,7 @@ public class PloygonTouchArea : BaseTouchArea
 
     protected virtual bool canMove() => true;
 
-    protected virtual bool isCanSendMessage() => Vector2.Distance(m_startPos, m_callPos) < m_ignorMoveDis;
+    protected virtual bool isCanSendMessage() => IsClick(m_ignorMoveDis);
 
     protected virtual void onClickCollider(bool isUIClick, Node go)
     {

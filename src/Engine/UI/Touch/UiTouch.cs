@@ -36,6 +36,9 @@ public sealed class UiTouch
     /// <summary>Whether a finger or the mouse button is down.</summary>
     public bool IsDown => heldTouches.Count > 0;
 
+    /// <summary>Whether <see cref="CancelClicks"/> was called during the touch that ended last.</summary>
+    public bool WasClickCanceled { get; private set; }
+
     public Node? Selected { get; private set; }
 
     /// <summary>The selected text field. Null if there is none, or if another kind of node is selected.</summary>
@@ -193,6 +196,7 @@ public sealed class UiTouch
     void Release(HeldTouch held)
     {
         heldTouches.Remove(held);
+        WasClickCanceled = held.IsClickCanceled;
         if (held.IsMistaken) return;
         if (held.IsDragging) Notify(held.Node, static t => t.OnDragEnd());
         Notify(held.Node, static t => t.OnPress(false));

@@ -22,7 +22,7 @@ public sealed class BattleUITouch : BaseTouchArea
     {
         var target = m_clickGo.Exists() ? m_clickGo : Node;
         m_clickGo = null;
-        if (Vector2.Distance(m_startPos, m_callPos) < m_ignorMoveDis) onClick?.Invoke(target);
+        if (IsClick(m_ignorMoveDis)) onClick?.Invoke(target);
         onPress?.Invoke(target, false);
     }
 

@@ -130,7 +130,7 @@ public partial class BaseMapDrag : BaseTouchArea
 
     protected override void onDestroyed() => m_isdestroy = true;
 
-    protected bool isCanSendMessage() => Vector2.Distance(m_startPos, m_callPos) < m_dragMax;
+    protected bool isCanSendMessage() => IsClick(m_dragMax);
 
     protected virtual void caclCameraDragPos(out Vector3 position, out Vector3 angles)
     {
