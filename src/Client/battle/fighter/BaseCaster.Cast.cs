@@ -119,8 +119,12 @@ public abstract partial class BaseCaster
         var result = new SpellResult(this, slot, skill, isMain, m_skillIsfromtype, allslots);
         caclSkillBuff(target, skill, result, isMain);
         caclSkillDamage(this, target, skill.p_skillProto, result, true);
+        if (result.p_buffAdd is { } buff) caclSpecialBuff(this, target, skill.p_skillProto, buff);
         return result;
     }
+
+    /// <summary>Called for each buff that a skill is about to give. Does nothing by itself. Scripts can replace this method.</summary>
+    public void caclSpecialBuff(BaseCaster caster, BattleBaseController target, ActiveSkillData skill, BattleBuff buff) { }
 
     /// <summary>
     /// Determines whether the target gets the skill's buff. If the buff's chance is negative, this generates two random numbers instead of one. This

@@ -106,8 +106,8 @@ public sealed class BattleAttrsManager
     }
 
     /// <summary>
-    /// Lists of modifiers, one for each source, such as a buff. Their order can affect the calculated BattleAttributeRules.Attributes. A new list takes the position of
-    /// the list that was removed last.
+    /// Lists of modifiers, one for each source, such as a buff. Their order can affect the calculated attributes. A new list takes the position of the
+    /// list that was removed last.
     /// </summary>
     sealed class ModifierLists
     {

@@ -73,5 +73,5 @@ public sealed class SkillBuffData
         m_buffLevel += addition.bufflevel_add;
     }
 
-    public override string ToString() => $"BuffId{m_buffId} m_duration_value{m_duration_value} value {m_skilleffectData}";
+    public override string ToString() => $"BuffId{m_buffId} m_duration_value{m_duration_value} {m_skilleffectData}";
 }

@@ -1,7 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Moves the camera to a close-up, and then calls pullCall. The camera stays at the close-up until another camera move replaces this one.
+/// Moves the camera to a close-up. At the end, calls pullCall and returns the camera to its previous pose. The effect remains the main move until
+/// another camera move replaces it.
 /// </summary>
 public sealed class CameraPullEffect(Vector3 pos, Vector3 euler, Action? pullCall, float durationtime) : BaseCameraEffect(EffectType.PULL_TO)
 {
