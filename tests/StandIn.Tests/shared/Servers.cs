@@ -16,8 +16,10 @@ public sealed class Servers : IAsyncDisposable
 
     public static readonly DateTimeOffset Noon = new(2027, 1, 21, 12, 0, 0, TimeSpan.Zero);
 
+    /// <summary>The data of the last servers. The next ones reuse its loaded tables, so tests must not change any rows.</summary>
+    static GameData? lastData;
+
     string folder = "";
-    GameData? tableData;
 
     Servers() { }
 
@@ -34,27 +36,15 @@ public sealed class Servers : IAsyncDisposable
     {
         var servers = new Servers { folder = Directory.CreateTempSubdirectory("standin").FullName };
         servers.WriteContent(ownTables);
-        return await servers.StartAtNoon();
-    }
-
-    /// <summary>Starts servers that reuse the tables of earlier ones. For tests that need hundreds of servers.</summary>
-    public static async Task<Servers> StartLike(Servers? last)
-    {
-        var servers = new Servers { folder = Directory.CreateTempSubdirectory("standin").FullName, tableData = last?.Host.Server.Data };
-        servers.WriteContent([]);
-        return await servers.StartAtNoon();
+        servers.GoToNoon();
+        GameRandom.SetSeed(1);
+        await servers.StartHost(ownTables.Length == 0 ? lastData : null);
+        if (ownTables.Length == 0) lastData = servers.Host.Server.Data;
+        return servers;
     }
 
     /// <summary>Represents servers that run in a different process, and to which this process has no access.</summary>
     public static Servers InOtherProcess() => new();
-
-    async Task<Servers> StartAtNoon()
-    {
-        GoToNoon();
-        GameRandom.SetSeed(1);
-        await StartHost();
-        return this;
-    }
 
     /// <summary>
     /// Sets the clock to noon on an ordinary Thursday, without the fair or special offers. The day is always the same, so that tests do not depend on
@@ -131,7 +121,7 @@ public sealed class Servers : IAsyncDisposable
         Directory.Delete(folder, recursive: true);
     }
 
-    async Task StartHost() => Host = await StandInHost.StartAsync(folder, new Content(Path.Combine(folder, "content")), new Client.BattleSource(), Clock, Lines.Add, survivesPowerCuts: false, tableData);
+    async Task StartHost(GameData? known = null) => Host = await StandInHost.StartAsync(folder, new Content(Path.Combine(folder, "content")), new Client.BattleSource(), Clock, Lines.Add, survivesPowerCuts: false, known);
 
     void WriteContent((string Table, string Rows)[] ownTables)
     {

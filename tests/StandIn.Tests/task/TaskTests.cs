@@ -53,12 +53,21 @@ public sealed class TaskTests : RoleFixture
     public async Task Daily_task_appears_only_if_its_destination_is_unlocked()
     {
         const int arena = 12, opens = 14;
-        WithRole(static role => role.Game.Table<quest_proto>().FindById(Talk)!.jump_id = arena);
-        Servers.Clock.Ahead += TimeSpan.FromDays(1);
-        await Player.Ask(new board_girl_touch_c2s());
-        Assert.DoesNotContain(WithRole(static role => role.Today<Duties>().Tasks), static task => task.Id == Talk);
-        WithRole(static role => role[RoleKey.Level] = opens);
-        Assert.Equal([Talk], (await Player.Ask(new board_girl_touch_c2s())).OfType<quest_add_data_s2c>().SelectMany(static message => message.quests).Select(static task => task.protoid));
+        var row = WithRole(static role => role.Game.Table<quest_proto>().FindById(Talk)!);
+        var destination = row.jump_id;
+        row.jump_id = arena;
+        try
+        {
+            Servers.Clock.Ahead += TimeSpan.FromDays(1);
+            await Player.Ask(new board_girl_touch_c2s());
+            Assert.DoesNotContain(WithRole(static role => role.Today<Duties>().Tasks), static task => task.Id == Talk);
+            WithRole(static role => role[RoleKey.Level] = opens);
+            Assert.Equal([Talk], (await Player.Ask(new board_girl_touch_c2s())).OfType<quest_add_data_s2c>().SelectMany(static message => message.quests).Select(static task => task.protoid));
+        }
+        finally
+        {
+            row.jump_id = destination;
+        }
     }
 
     [Fact]

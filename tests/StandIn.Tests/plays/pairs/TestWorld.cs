@@ -10,8 +10,6 @@ sealed class TestWorld : IAsyncDisposable
     /// <summary>The heroes who fight, and the heroes who do not. The player has one hero twice, for tests that need a copy.</summary>
     public static readonly int[] Team = [50101, 30401, 30101, 40101], Idle = [Sigrun, 30501, 20501, Sigrun];
 
-    static Servers? last;
-
     public Servers Servers { get; private init; } = null!;
     public Player Captain { get; private set; } = null!;
     public Player Friend { get; private init; } = null!;
@@ -23,7 +21,7 @@ sealed class TestWorld : IAsyncDisposable
 
     public static async Task<TestWorld> Create()
     {
-        var servers = last = await Servers.StartLike(last);
+        var servers = await Servers.Start();
         servers.Clock.Stop();
         var household = new TestWorld { Servers = servers, Friend = await CreatePlayer(servers, "Friend"), Captain = await CreatePlayer(servers, "Captain") };
         household.WithRole(role =>
