@@ -64,6 +64,7 @@ sealed class GameHost(AppOptions options, ExitSignals signals)
         Engine.App.PackageFolder = Path.GetFullPath(options.Package);
         Engine.App.SourceFolder = options.Sources;
         Engine.App.ConfigurationFile = options.Config;
+        LoggerHelper.ToConsole = !PublishedBuild.IsPublished;
         try
         {
             InstallationCheck.Run();
