@@ -15,6 +15,9 @@ public abstract class HeroWindowFixture : ClientFixture
 
     protected Hand Finger => new(World);
 
+    string missedClick = "";
+    protected override string State => missedClick + base.State;
+
     /// <summary>Whether clicks are accepted. They are not while something loads or a response is pending.</summary>
     protected static bool IsScreenUnlocked => !LoadingManager.Instance.ActiveTypes.Any();
 
@@ -44,6 +47,13 @@ public abstract class HeroWindowFixture : ClientFixture
     protected void Tap(Node button)
     {
         SpinUntil(static () => IsScreenUnlocked, "the screen stays locked");
+        Click(button);
+    }
+
+    void Click(Node button)
+    {
+        var reached = World.Ui.Touch.Pick(Hand.Middle(button));
+        missedClick = reached == button ? "" : $"the last click on {button.Name} reached {reached?.Path ?? "nothing"}; ";
         Finger.Click(button);
     }
 
@@ -54,7 +64,7 @@ public abstract class HeroWindowFixture : ClientFixture
         SpinUntil(IsThere, $"there is no {what}");
         World.Run(30);
         SpinUntil(IsThere, $"there is no {what} any more");
-        Finger.Click(find()!);
+        Click(find()!);
 
         bool IsThere() => IsScreenUnlocked && find() is { ActiveInHierarchy: true };
     }

@@ -66,7 +66,7 @@ public sealed partial class BattleBaseController
 
     void preSkillPlayGo()
     {
-        p_core.Casts?.OnPrepared(this);
+        SetIsNeedSkillCloseUp();
         runSkillStep(SKILL_STEP.MOVE);
     }
 
@@ -94,7 +94,7 @@ public sealed partial class BattleBaseController
         setAction(index == 0 ? ActionNameDefine.ACTION_IDLE : ActionNameDefine.ACTION_SKILL_INDEX + index + AnimationSuffix(skill));
         AdjustMovement(skill);
         ShowCast(skill);
-        p_core.Casts?.OnPlayed(this);
+        showSkillCamera();
     }
 
     static string AnimationSuffix(ActiveSkillData skill) => skill switch
@@ -130,7 +130,7 @@ public sealed partial class BattleBaseController
         if (p_teaminfo.GetIsSelfTeam()) p_core.p_screen?.OnBattleSkillEnd();
         if (isInterrupt) clearSetSkillId();
         EndCastShow(m_skill?.p_skillProto, isInterrupt);
-        p_core.Casts?.OnEnded(this);
+        SetSkillCloseUpEnd();
         ResetFigurePosition();
         returnToBckPos(immediately: false, isgoforward: false, isskillend: true);
         m_skillStep = SKILL_STEP.NULL;
@@ -141,6 +141,13 @@ public sealed partial class BattleBaseController
         }
         clearBaseSkillStatu();
     }
+
+    // The steps of a cast that the camera follows. Scripts know them by these names.
+
+    void SetIsNeedSkillCloseUp() => p_core.Casts?.OnPrepared(this);
+    void showSkillCamera() => p_core.Casts?.OnPlayed(this);
+    public void SetSkillCameraMoveToTarget() => p_core.Casts?.OnTurnedToTargets(this);
+    public void SetSkillCloseUpEnd() => p_core.Casts?.OnEnded(this);
 
     public override bool isSkillingStop(BattleBaseController target) => Statu.getStatu() != BattleStatu.STATU_SKILL || base.isSkillingStop(target);
 }

@@ -17,7 +17,7 @@ public sealed partial class BattleCore : IActionStage
     public void setSkillTargetsResumePause(GOBase actor) => RunForFighter(actor, static fighter => fighter.ResumeAllTargetsPause());
     public void SetSkillTargetsSpeed(GOBase actor, float speed) => RunForFighter(actor, fighter => fighter.SetSkillTargetsSpeed(speed));
     public void SetSkillTargetsSpeedResume(GOBase actor) => SetSkillTargetsSpeed(actor, 1);
-    public void setSkill2CameraMove(GOBase actor) => RunForFighter(actor, fighter => Casts?.OnTurnedToTargets(fighter));
+    public void setSkill2CameraMove(GOBase actor) => RunForFighter(actor, static fighter => fighter.SetSkillCameraMoveToTarget());
     public void setSelfVisible(GOBase actor, bool isVisible) => RunForFighter(actor, fighter => fighter.setSelfVisible(isVisible));
     public void setSelfHeadVisible(GOBase actor, bool isVisible) => RunForFighter(actor, fighter => fighter.p_creature?.setActorEventHeadShow(isVisible));
     public void SetBattleTimeScale(float scale) => BattleManager.Instance.SetBattleTimeScale(scale);

@@ -16,6 +16,7 @@ public interface ICastListener
 }
 
 /// <summary>Shows close-ups of fighters who are casting a skill. During a close-up, all fighters who are not involved are hidden.</summary>
+[PartOf(nameof(BattleBaseController))]
 sealed class SkillCloseUps : ICastListener
 {
     /// <summary>The number in a skill's data that selects the camera in the fighter's own model.</summary>
@@ -77,19 +78,19 @@ sealed class SkillCloseUps : ICastListener
             caster.p_core.SetIsInSkillCamera(true);
             if (skill.m_cast_camers[0] == OwnCamera)
             {
-                FollowOwnCamera(caster.p_core, figure, skill.m_camerafov);
+                FollowOwnCamera(caster, figure, skill.m_camerafov);
                 return;
             }
             var focus = BattleCamera.FocusOn(isAtTeam ? BattleFormation.CenterOf(first.p_teamIndex) : first.getLogicLocation(), isAtTeam ? null : first.p_creature);
-            CameraManager.Instance.setMoveBySkill(skill.m_cast_camers, figure.p_Model?.p_ModelNode, focus, _ => ShowAll(caster.p_core));
+            CameraManager.Instance.setMoveBySkill(skill.m_cast_camers, figure.p_Model?.p_ModelNode, focus, _ => skillCameraShowClose(caster));
         });
     }
 
     /// <summary>Uses the camera in the fighter's model, which shows the fighter from the front.</summary>
-    static void FollowOwnCamera(BattleCore core, GOBaseCreature figure, int fov)
+    static void FollowOwnCamera(BattleBaseController caster, GOBaseCreature figure, int fov)
     {
         if (figure is { p_Model.p_cameraController: { } eye, p_actionController: { } actions })
-            CameraManager.Instance.setMoveByCreatureController(eye, actions, figure.getCurSetAction(), fov, _ => ShowAll(core), needback: true);
+            CameraManager.Instance.setMoveByCreatureController(eye, actions, figure.getCurSetAction(), fov, _ => skillCameraShowClose(caster), needback: true);
     }
 
     /// <summary>Moves the camera towards the targets if one of the player's heroes casts their second skill.</summary>
@@ -102,22 +103,26 @@ sealed class SkillCloseUps : ICastListener
     public void OnEnded(BattleBaseController caster)
     {
         if (!shown.Contains(caster)) return;
-        if (IsOwnSecondSkill(caster)) BattleCamera.MoveTo(BattleCamera.Fight, CameraMoveSeconds);
+        if (IsOwnSecondSkill(caster)) SetSkillCameraBackToNormal(caster);
         shown.Remove(caster);
         CameraManager.Instance.stopByType(BaseCameraEffect.EffectType.SKILLCONTROLL, true);
         CameraManager.Instance.stopByType(BaseCameraEffect.EffectType.CREATURE_CONTROLL, true);
-        ShowAll(caster.p_core);
+        skillCameraShowClose(caster);
     }
 
     bool IsOwnHero(BattleBaseController caster) => shown.Contains(caster) && caster.P_IsPlayer && caster.p_teaminfo.GetIsSelfTeam();
 
     bool IsOwnSecondSkill(BattleBaseController caster) => IsOwnHero(caster) && caster.CurrentSkill is { IsSecondSkill: true };
 
-    static void ShowAll(BattleCore core)
+    // Scripts know these two as methods of the fighter.
+
+    public static void SetSkillCameraBackToNormal(BattleBaseController _) => BattleCamera.MoveTo(BattleCamera.Fight, CameraMoveSeconds);
+
+    public static void skillCameraShowClose(BattleBaseController caster)
     {
-        core.SetIsInSkillCamera(false);
+        caster.p_core.SetIsInSkillCamera(false);
         CameraManager.Instance.StopKillSkill();
-        core.teamMembersForeach(static member =>
+        caster.p_core.teamMembersForeach(static member =>
         {
             member.Figure?.setHideInCamera(false);
             member.Figure?.setHeadInCameraShow(true);
