@@ -130,7 +130,6 @@ public sealed unsafe class UiPainter : IDisposable
     {
         Gl.BindVertexArray(0);
         Gl.BindVertices(0);
-        Gl.BindIndices(0);
         GlProgram.UseNone();
         AtlasTextures.Release();
         Gl.EnableCulling();
@@ -145,7 +144,7 @@ public sealed unsafe class UiPainter : IDisposable
         if (list.VertexCount > vertexCapacity) ResizeVertexBuffer(list.Vertices.Length);
         fixed (UiVertex* from = list.Vertices)
         {
-            Gl.UpdateVertices(vertices, from, list.VertexCount * sizeof(UiVertex));
+            Gl.UpdateVertices(vertices, from, list.VertexCount * sizeof(UiVertex), vertexCapacity * sizeof(UiVertex));
         }
     }
 

@@ -14,7 +14,7 @@ static unsafe class Gl
     public const int Float = 0x1406, Byte = 0x1401;
     public const int Always = 0x0207, LessOrEqual = 0x0203;
     const int DepthTest = 0x0B71, CullFace = 0x0B44, Blend = 0x0BE2, ScissorTest = 0x0C11;
-    const int Texture2D = 0x0DE1, Rgba = 0x1908, Rgba8 = 0x8058, DepthComponent = 0x1902, UnsignedInt = 0x1405, UnsignedShort = 0x1403;
+    const int Texture2D = 0x0DE1, Rgba = 0x1908, Rgba8 = 0x8058, DepthComponent = 0x1902, DepthComponent24 = 0x81A6, UnsignedInt = 0x1405, UnsignedShort = 0x1403;
     const int FramebufferTarget = 0x8D40, ReadFramebuffer = 0x8CA8, DrawFramebuffer = 0x8CA9, DrawFramebufferBinding = 0x8CA6;
     const int ColorAttachment = 0x8CE0, DepthAttachment = 0x8D00, FramebufferComplete = 0x8CD5;
     const int ColorBit = 0x4000, DepthBit = 0x0100;
@@ -79,7 +79,11 @@ static unsafe class Gl
 
     public static uint LoadTexture(int width, int height, void* pixels) => LoadTexture(width, height, pixels, Rgba8, Rgba, Byte);
 
-    public static uint LoadDepthTexture(int width, int height) => LoadTexture(width, height, null, DepthComponent, DepthComponent, UnsignedInt);
+    /// <summary>
+    /// Creates a depth texture with 24 bits. If the number of bits were left to the driver, it could choose 16. The ground would then cover everything
+    /// that lies flat on it, such as the paths of the town.
+    /// </summary>
+    public static uint LoadDepthTexture(int width, int height) => LoadTexture(width, height, null, DepthComponent24, DepthComponent, UnsignedInt);
 
     static uint LoadTexture(int width, int height, void* pixels, int held, int given, int type)
     {
@@ -185,12 +189,18 @@ static unsafe class Gl
         return buffer;
     }
 
-    public static void UpdateVertices(uint buffer, void* data, int size) => UpdateBuffer(VertexTarget, buffer, data, size);
-    public static void UpdateIndices(uint buffer, void* data, int size) => UpdateBuffer(IndexTarget, buffer, data, size);
+    public static void UpdateVertices(uint buffer, void* data, int size, int capacity) => UpdateBuffer(VertexTarget, buffer, data, size, capacity);
+    public static void UpdateIndices(uint buffer, void* data, int size, int capacity) => UpdateBuffer(IndexTarget, buffer, data, size, capacity);
 
-    static void UpdateBuffer(int target, uint buffer, void* data, int size)
+    /// <summary>
+    /// Replaces the content of a dynamic buffer. The buffer first gets new memory. Otherwise, some drivers, such as those of macOS, would wait until
+    /// the graphics card no longer needs the old content.
+    /// </summary>
+    /// <param name="capacity">The size of the whole buffer, in bytes.</param>
+    static void UpdateBuffer(int target, uint buffer, void* data, int size, int capacity)
     {
         bindBuffer(target, buffer);
+        bufferData(target, capacity, null, DynamicDraw);
         bufferSubData(target, 0, size, data);
     }
 

@@ -66,9 +66,9 @@ sealed unsafe class EffectPainter : IDisposable
                 order[Count++] = (ushort)b;
                 order[Count++] = (ushort)c;
             }
-            fixed (T* from = list.Vertices) Gl.UpdateVertices(vertices, from, list.VertexCount * sizeof(T));
+            fixed (T* from = list.Vertices) Gl.UpdateVertices(vertices, from, list.VertexCount * sizeof(T), vertexCapacity * sizeof(T));
             Gl.BindVertexArray(array);
-            fixed (ushort* from = order) Gl.UpdateIndices(indices, from, Count * sizeof(ushort));
+            fixed (ushort* from = order) Gl.UpdateIndices(indices, from, Count * sizeof(ushort), indexCapacity * sizeof(ushort));
             Gl.BindVertexArray(0);
         }
 

@@ -55,7 +55,7 @@ sealed unsafe class InstanceBuffer : IDisposable
             }
             else if (count > 0)
             {
-                Gl.UpdateVertices(buffer, from, count * sizeof(Instance));
+                Gl.UpdateVertices(buffer, from, count * sizeof(Instance), room * sizeof(Instance));
             }
         }
     }

@@ -40,10 +40,18 @@ sealed class InterpolationPacer(NativeWindow window)
         window.SetVerticalSync(isOn);
     }
 
-    /// <summary>
-    /// Whether there is time for an interpolated image: the game's next frame is far enough away, and the screen is ready for another image.
-    /// </summary>
-    public bool HasTime(TimeSpan left) => IsOn && left > interval / 2 && Stopwatch.GetElapsedTime(beganAt) > interval - TimeSpan.FromMilliseconds(1);
+    /// <summary>Returns how long to wait until the next interpolated image is due, or until the game's next frame if that comes first.</summary>
+    /// <param name="left">The time until the game's next frame.</param>
+    /// <returns>Zero or less if an interpolated image is due now.</returns>
+    public TimeSpan WaitFor(TimeSpan left) => IsOn ? WaitFor(left, interval, Stopwatch.GetElapsedTime(beganAt)) : left;
+
+    /// <param name="interval">The time between two refreshes of the screen.</param>
+    /// <param name="elapsed">The time since the last image.</param>
+    internal static TimeSpan WaitFor(TimeSpan left, TimeSpan interval, TimeSpan elapsed)
+    {
+        var wait = interval - TimeSpan.FromMilliseconds(1) - elapsed;
+        return left > interval / 2 && wait < left ? wait : left;
+    }
 
     public void BeginImage() => beganAt = Stopwatch.GetTimestamp();
 

@@ -160,9 +160,10 @@ public sealed class Window : IDisposable
         pacer.End(clock.Elapsed, hadTime);
         while (pacer.Due - clock.Elapsed is var left && left > TimeSpan.Zero)
         {
-            if (!isDrawn || !interpolation.HasTime(left))
+            var wait = isDrawn ? interpolation.WaitFor(left) : left;
+            if (wait > TimeSpan.Zero)
             {
-                Thread.Sleep(Math.Clamp((int)left.TotalMilliseconds, 0, 5));
+                Thread.Sleep((int)wait.TotalMilliseconds);
                 continue;
             }
             DrawImage(1 - (float)(left.TotalSeconds / Clock.SecondsPerFrame));
