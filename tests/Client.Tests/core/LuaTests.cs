@@ -166,6 +166,7 @@ public class LuaTests : GameFixture
     [InlineData("setmetatable({}, { __gc = print })", "__gc")]
     [InlineData("FileUtils.saveFile('a', 'b')", "FileUtils has no member \"saveFile\"")]
     [InlineData("return Node('a').nothing", "Node has no member \"nothing\"")]
+    [InlineData("NodeDataHolder():onDestroyed()", "NodeDataHolder has no member \"onDestroyed\"")]
     [InlineData("Global.schedulerMgr:unregister('x')", "no overload of unregister takes (userdata, string)")]
     [InlineData("return 1 +", "test:1:")]
     public void Script_errors_name_their_cause(string script, string expected) =>

@@ -65,6 +65,29 @@ public class ScriptedComponentTests : GameFixture
         Assert.Equal(((object)"opened", (object)905), (Global("shown"), Global("kind")));
     }
 
+    [Fact]
+    public void Scripts_can_use_what_the_base_class_offers_to_subclasses()
+    {
+        Assets.Add("hero", "a hero's cell");
+        Assets.AddScript("window", """
+            function GetNsyncnameList() return { "hero" } end
+            function InitWnd()
+                self.Node.Name = self.m_nsyncObjList[0]
+                self:setHeightActionForm(self.Node, self.Node)
+            end
+            """);
+        Assets.AddScript("effect", "function Init() self:onTempEffectTrigger(false) end");
+        Entry.RunScript("""
+            local window = LuaUtils.AddLuaWnd(Node("window"))
+            window:SetLuaScripte("window")
+            window:setData({})
+            growing = window:getHeightEffectGo().Name
+            LuaUtils.CreateBattleEffect("effect", 7, 900, {}, nil, nil, nil)
+            """);
+        Assert.Empty(Errors);
+        Assert.Equal("a hero's cell", Global("growing"));
+    }
+
     [Theory]
     [InlineData("function Update() error('broken', 0) end", "script faulty: broken")]
     [InlineData("error('broken')", "script faulty: faulty:1: broken")]

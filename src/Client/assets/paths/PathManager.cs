@@ -34,6 +34,7 @@ public sealed partial class PathManager
     static string[] FullPaths(string[] paths) => Array.ConvertAll(paths, path => TemplateFolder + path);
 
     public string getUITemplatePath(string name) => $"Prefabs/UI/{name}.prefab";
+    [ForScripts] public string getUIPrefabPath(string name) => getUITemplatePath(name);
     public string getModelTemplate(string name) => $"Prefabs/Creature/{name}.prefab";
     public string getCampModelTemplate(string name) => $"Prefabs/Creature/{name}_Mini.prefab";
     public string getAnimModelTemplate(string name) => $"Prefabs/Creature/AnimCreature/{name}.prefab";

@@ -4,6 +4,7 @@ using System.Runtime.CompilerServices;
 namespace Client;
 
 /// <summary>An effect that is implemented by a script. The script accesses it as "self" and defines the hooks that it needs by name.</summary>
+[Scripted]
 public sealed class LuaBattleBaseEffect : BattleBaseEffect
 {
     /// <summary>The names of all hooks that this class passes on to the script.</summary>

@@ -30,7 +30,7 @@ public sealed partial class BattleCore
     /// <param name="hppercent">The health after the revival, in thousandths of the maximum.</param>
     public void ReviveDynamicController(int teamIndex, int posindex, int hppercent)
     {
-        if (getTeamInfo(teamIndex)?.getMember(posindex) is not { isDeadHp: true } fallen || GetIsCreatingController(teamIndex, posindex)) return;
+        if (getCreatureInPos(teamIndex, posindex) is not { isDeadHp: true } fallen || GetIsCreatingController(teamIndex, posindex)) return;
         if (p_battledata.GetTeamHeroData(teamIndex, fallen.p_id) is not { } hero) return;
         var again = createController(posindex, teamIndex, hero.skillids, hero.skill_adds, hero.hero_info);
         again.ReInitHp(again.p_data.getValueInt64(AttrKeyDefine.ATTR_HPMAX) * hppercent / 1000);

@@ -113,6 +113,8 @@ public sealed partial class BattleCore
     /// <summary>Returns the index of the team that fights against the given one. The attackers have the index 1, and the defenders 2.</summary>
     public int getOpposeTeam(int teamIndex) => (int)getOpposeFaction(teamIndex2Faction(teamIndex));
 
+    public BattleBaseController? getCreatureInPos(int teamIndex, int pos) => getTeamInfo(teamIndex)?.getMember(pos);
+
     /// <summary>Returns the last member with this position, living or dead.</summary>
     public BattleBaseController? getCreatureByLocation(int teamIndex, int location)
     {
@@ -121,12 +123,17 @@ public sealed partial class BattleCore
         return found;
     }
 
-    [ForScripts] public long getTotalFightByFaction(Faction faction)
+    public long getTotalFightByFaction(Faction faction)
     {
         var sum = 0L;
         teamMembersForeachByFaction(member => sum += member.isDeadHp ? 0 : member.p_data.getValueInt64(AttrKeyDefine.ATTR_FIGHTFORCE), faction);
         return sum;
     }
 
+    /// <summary>Returns the weaker side, or the defenders if both sides are equally strong.</summary>
+    [ForScripts] public Faction getTotalFightLowerFaction() => getTotalFightByFaction(Faction.ATTACK) < getTotalFightByFaction(Faction.DEFENCE) ? Faction.ATTACK : Faction.DEFENCE;
+
     [ForScripts] public long getTeamRoleId(int teamIndex) => getTeamInfo(teamIndex)?.p_roleId ?? 0;
+    [ForScripts] public int getTeamAllControllerNum(int teamIndex) => getTeamAllController(teamIndex).Count;
+    [ForScripts] public List<BattleBuff> getCreatureAddBuffs(long id) => getCreatureById(id)?.p_buffMgr.getAllBuffs() ?? [];
 }

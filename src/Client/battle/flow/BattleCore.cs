@@ -77,6 +77,8 @@ public sealed partial class BattleCore
 
     /// <summary>Whether this is a battle against monsters, and not between players.</summary>
     public bool getIsPVEBattle => !Rules.IsDuel;
+    /// <summary>Whether all damage increases from a certain round on, so that one side wins.</summary>
+    public bool getIsChangeDamageBattle() => !getIsPVEBattle;
     public bool GetIsSelfFirstAttack => getIsPVEBattle;
     public bool getIsCanShowRetray() => getIsPVEBattle && !GetIsHadActionCommandBattle && Rules.CanRestart;
     /// <summary>Whether this is a replay, in which the player's commands are known.</summary>

@@ -68,14 +68,11 @@ public sealed partial class BattleUIWnd
         });
     }
 
-    /// <summary>
-    /// Shows by how much all damage has increased. In battles between players, it increases with each round from a certain round on, so that one side
-    /// wins.
-    /// </summary>
+    /// <summary>Shows by how much all damage has increased. In battles between players, it increases with each round from a certain round on.</summary>
     void ShowDamageChange()
     {
         var rounds = Battle.p_roundNum - MirrorValue(DamageStartId) + 1;
-        m_damagechangenode.Active = !Battle.getIsPVEBattle && rounds > 0;
+        m_damagechangenode.Active = Battle.getIsChangeDamageBattle() && rounds > 0;
         if (m_damagechangenode.Active) m_damagechangeLb.Text = Text("MIRROR_DAMAGE_ADD_STR", MirrorValue(DamageStepId) * rounds / 10);
     }
 

@@ -80,7 +80,7 @@ public sealed class ScenarioManager : BaseManager<ScenarioManager>
         return m_actionList.Count > 0;
     }
 
-    public BattleBaseController? getBattleCreature(int id) => BattleManager.Instance.p_BattleCore?.getTeamInfo(id / PlacesPerTeam)?.getMember(id % PlacesPerTeam);
+    public BattleBaseController? getBattleCreature(int id) => BattleManager.Instance.p_BattleCore?.getCreatureInPos(id / PlacesPerTeam, id % PlacesPerTeam);
     public BaseModel? getCreature(int id) => id >= FirstCreatedId ? m_dynCreature.GetValueOrDefault(id) : getBattleCreature(id)?.p_creature?.p_Model;
 
     public void setScenarioCreature(int id, BaseModel model)

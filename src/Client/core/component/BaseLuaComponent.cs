@@ -1,6 +1,7 @@
 namespace Client;
 
 /// <summary>A component whose behaviour is a script. The script's functions "Update" and "OnDestroy" are optional.</summary>
+[Scripted]
 public sealed class BaseLuaComponent : BaseComponent
 {
     ScriptBinding? script;

@@ -35,8 +35,7 @@ public sealed partial class MultiUseWnd : BaseWnd
 
     protected override void init()
     {
-        p_tweenActionGo = m_bgSp;
-        p_actionEndShowNode = m_node;
+        setHeightActionForm(m_bgSp, m_node);
         m_closeBtn = m_closebtn;
         m_reduceonebtn.OnClick(onReduceOne);
         m_reducetenbtn.OnClick(onReduceTen);

@@ -1,6 +1,7 @@
 namespace Client;
 
 /// <summary>A cell whose behaviour is defined by a Lua script. The script can contain functions with the names of the cell's methods.</summary>
+[Scripted]
 public sealed class QorBaseLuaCell : QorBaseCell
 {
     ScriptBinding? script;

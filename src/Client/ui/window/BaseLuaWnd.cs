@@ -4,6 +4,7 @@ namespace Client;
 /// A window whose behaviour is defined by a Lua script. The script can contain functions with the names of the window's methods. Most of them are
 /// called after the method of the same name. If the script fails before the window is visible, the window does not open.
 /// </summary>
+[Scripted]
 public sealed class BaseLuaWnd : BaseWnd
 {
     ScriptBinding? script;

@@ -18,12 +18,8 @@ public abstract partial class BaseWnd : BaseComponent
     protected Node? m_closeToMainUIBtn;
     protected BaseWndTitle? m_baseWndTitle;
     protected BaseWndBg? m_baseWndBg;
-    /// <summary>
-    /// Nodes for the opening and closing animations. The first node grows when the window opens, and shrinks when it closes. The second node is
-    /// hidden during these animations.
-    /// </summary>
-    protected Node? p_tweenActionGo;
-    protected Node? p_actionEndShowNode;
+    /// <summary>The nodes for the opening and closing animations. See <see cref="setHeightActionForm"/>.</summary>
+    protected Node? p_tweenActionGo, p_actionEndShowNode;
     /// <summary>
     /// The paths of assets that must be loaded before <see cref="initWnd"/>. Only for paths that are determined at run time. Assets with fixed paths
     /// use <see cref="AssetAttribute"/>.
@@ -61,6 +57,10 @@ public abstract partial class BaseWnd : BaseComponent
         if (visible && !Node.Active) VisibleSinceFrame = World.Clock.Frame;
         Node.Suspend(!visible);
     }
+
+    /// <param name="bggo">Grows when the window opens, and shrinks when it closes.</param>
+    /// <param name="showform">Hidden during these animations.</param>
+    protected void setHeightActionForm(Node bggo, Node showform) => (p_tweenActionGo, p_actionEndShowNode) = (bggo, showform);
 
     public virtual Node? getHeightEffectGo() => p_tweenActionGo;
 
