@@ -50,7 +50,7 @@ public sealed partial class Game
     /// <summary>The part of the time zone that is not a whole hour, in seconds. Some time zones differ by half an hour.</summary>
     int PartialHourSeconds => Zone % 60 * 60;
 
-    public int DayOf(int time) => DayOf(time, Zone);
+    public int DayOf(int time) => LocalTimeAt(time) / Season.Day;
 
     /// <param name="zone">The offset from UTC, in minutes.</param>
     public static int DayOf(int time, int zone) => (time + zone * 60) / Season.Day;
@@ -59,6 +59,9 @@ public sealed partial class Game
 
     /// <summary>Converts a local time to Unix seconds. Allows for daylight saving time.</summary>
     public int UnixTimeOf(int shown) => Clock.UnixTimeOf(shown);
+
+    /// <summary>Converts a duration in local time, counted from now, to real seconds. The two differ if daylight saving time begins or ends during it.</summary>
+    public int RealSecondsOf(int shown) => shown > 0 && Now is var now ? UnixTimeOf(LocalTimeAt(now) + shown) - now : 0;
 
     /// <summary>
     /// Whether a saved day, week or month is over. Players who travel west can have the same day twice, so the saved number can be higher than the
@@ -69,5 +72,6 @@ public sealed partial class Game
     /// <summary>Saves the clock's time for the next start of the servers. It is written to the disk together with the next change.</summary>
     internal void SaveClock() => Presence.Of(this).Clock = Clock.Standing;
 
-    internal int LocalTimeAt(int time) => time + Zone * 60;
+    /// <summary>Converts Unix seconds to local time. Allows for daylight saving time.</summary>
+    internal int LocalTimeAt(int time) => time + Clock.ZoneAt(time) * Season.Minute;
 }

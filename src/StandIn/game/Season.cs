@@ -19,7 +19,7 @@ public readonly record struct Season(int Interval, int Length, int FirstStart = 
     /// Returns the current state, the number of the run, and the remaining time in seconds. The remaining time is the time until the current run
     /// ends. If the next run is already announced, it is the time until that run starts.
     /// </summary>
-    public Occurrence At(Game game) => AtLocalTime(game.LocalTime) is var now ? now with { Left = RealSecondsOf(game, now.Left) } : default;
+    public Occurrence At(Game game) => AtLocalTime(game.LocalTime) is var now ? now with { Left = game.RealSecondsOf(now.Left) } : default;
 
     /// <summary>Returns the start and the end of the current run, in Unix seconds.</summary>
     public (int Start, int End) Span(Game game)
@@ -31,7 +31,7 @@ public readonly record struct Season(int Interval, int Length, int FirstStart = 
     /// <summary>Returns the number of the event's latest occurrence, even if this occurrence has already ended.</summary>
     public int Latest(Game game) => SecondsSinceFirst(game.LocalTime) / Interval;
 
-    public int UntilNext(Game game) => RealSecondsOf(game, Interval - SecondsSinceFirst(game.LocalTime) % Interval);
+    public int UntilNext(Game game) => game.RealSecondsOf(Interval - SecondsSinceFirst(game.LocalTime) % Interval);
 
     /// <param name="shown">The local time (see <see cref="Game.LocalTime"/>), in seconds since 1970.</param>
     internal Occurrence AtLocalTime(int shown)
@@ -40,9 +40,6 @@ public readonly record struct Season(int Interval, int Length, int FirstStart = 
         if (into < Length) return new Occurrence(Running, Length - into, number);
         return Interval - into <= NoticeTime ? new Occurrence(Announced, Interval - into, number + 1) : new Occurrence(Ended, 0, number);
     }
-
-    /// <summary>Converts a duration in local time to real seconds. The two differ if daylight saving time begins or ends during it.</summary>
-    static int RealSecondsOf(Game game, int shown) => shown > 0 && game.Now is var now ? game.UnixTimeOf(game.LocalTimeAt(now) + shown) - now : 0;
 
     int SecondsSinceFirst(int shown) => shown - FirstMonday - FirstStart;
 }

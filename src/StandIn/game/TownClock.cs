@@ -57,7 +57,7 @@ public sealed class TownClock(TimeProvider machine)
     }
 
     /// <summary>Returns the offset from UTC at the given time. Assumes that the player does not travel to another time zone before then.</summary>
-    int ZoneAt(int time) => zone + MachineZoneAt(time) - MachineZoneAt(latest);
+    public int ZoneAt(int time) => Zone + MachineZoneAt(time) - MachineZoneAt(latest);
 
     int MachineZoneAt(int time) => (int)machine.LocalTimeZone.GetUtcOffset(DateTimeOffset.FromUnixTimeSeconds(time - ahead)).TotalMinutes;
 

@@ -43,6 +43,73 @@ public class PlayerRecordTests : GameFixture
         Assert.Equal(time, ServerDataTimeManager.Instance.getCurrentTimeHM());
     }
 
+    /// <summary>
+    /// An event ends on a Sunday at midnight, a week after the player looks at its dates. On the same day, daylight saving time ends. If the device is in
+    /// another time zone than the servers, it does not know about this.
+    /// </summary>
+    [Theory]
+    [InlineData(2, "2027-10-31 23:59")]
+    [InlineData(3, "2027-11-01 01:59")]
+    public void Dates_allow_for_daylight_saving_time(short zone, string shown)
+    {
+        var (summer, end) = (new DateTimeOffset(2027, 10, 25, 12, 0, 0, default), new DateTimeOffset(2027, 10, 31, 22, 59, 0, default));
+        ServerDataTimeManager.DeviceZone = TimeZoneInfo.CreateCustomTimeZone("Here", TimeSpan.FromHours(1), "Here", "Here", "Here in summer",
+            [TimeZoneInfo.AdjustmentRule.CreateAdjustmentRule(new DateTime(2027, 1, 1), new DateTime(2027, 12, 31), TimeSpan.FromHours(1), On(3, 28, 2), On(10, 31, 3))]);
+        try
+        {
+            ServerDataTimeManager.Instance.recv_server_day_init_s2c(new server_day_init_s2c((int)summer.ToUnixTimeSeconds(), zone, 2027, 43));
+            Assert.Equal(shown, ServerDataTimeManager.Instance.formatTime("yyyy-MM-dd HH:mm", (int)end.ToUnixTimeSeconds()));
+        }
+        finally
+        {
+            ServerDataTimeManager.DeviceZone = TimeZoneInfo.Local;
+        }
+
+        static TimeZoneInfo.TransitionTime On(int month, int day, int hour) => TimeZoneInfo.TransitionTime.CreateFixedDateRule(new DateTime(1, 1, 1, hour, 0, 0), month, day);
+    }
+
+    /// <summary>Many devices correct their clock shortly after the start. Players must still be able to use a building as soon as it is finished.</summary>
+    [Fact]
+    public void Countdowns_continue_if_the_devices_clock_is_set_back()
+    {
+        LoadGameTables();
+        Func<int>[] countdowns =
+        [
+            new BuildingVo(new building(new building_base(1, 1, 0, 1, 1, 1, 100, 0, [], 0, 0, [], 0, 0, 0, 0, 0, 0), [])).GetLeftTime,
+            new RobotMaker(new robot_maker { sec_to_finish = 100, send_timestamp = ServerDataTimeManager.Instance.getCurrentTimeStamp() }).getNeedtime,
+            new TreatVo(new cure_room { left_sec = 100 }).getSurplusTime,
+            new SallyLevelData(new sally_data(1, 1, [], [], [], 2, 100, 0, 0, [])).GetLeftTime,
+        ];
+        foreach (var slot in MethodSlots.Of(typeof(TimeUtils), nameof(TimeUtils.GetTime))) slot.Fill(static (_, _) => 0);
+        try
+        {
+            RunSeconds(10);
+            Assert.All(countdowns, static left => Assert.InRange(left(), 89, 91));
+        }
+        finally
+        {
+            foreach (var slot in MethodSlots.Of(typeof(TimeUtils), nameof(TimeUtils.GetTime))) slot.Fill(null);
+        }
+    }
+
+    [Theory]
+    [InlineData("en", "12/31")]
+    [InlineData("de", "31.12")]
+    [InlineData("fr", "31/12")]
+    public void Date_without_a_year_has_the_order_of_the_language(string language, string date)
+    {
+        LoadGameTables();
+        Engine.Locale.Code = language;
+        try
+        {
+            Assert.Equal(date, ServerDataTimeManager.Instance.getDateTimeStrExcetyToday(-3600).Trim());
+        }
+        finally
+        {
+            Engine.Locale.Code = "en";
+        }
+    }
+
     [Theory]
     [InlineData(59, "Just now")]
     [InlineData(60, "1 min ago")]

@@ -100,7 +100,7 @@ public sealed class ReportTests : EditionFixture
         const int seconds = 100;
         CreateEdition("Test");
         TreatManager.Instance.recv_cure_init_s2c(new cure_init_s2c([new cure_room(1, 1, 5, seconds)], 0));
-        Thread.Sleep(1100);
+        RunSeconds(2);
         var added = RecordCalls("add_notify");
         TreatManager.Instance.updateNotifycation();
         Assert.InRange(int.Parse(Assert.Single(added).Split(' ')[^2]), 1, seconds - 1);

@@ -56,6 +56,23 @@ public sealed class CalendarNightTests : HeroWindowFixture
     }
 
     [Fact]
+    public void Open_meals_window_announces_double_meals_at_midnight()
+    {
+        AdvanceClockTo(-TimeSpan.FromHours(1));
+        var meals = Open(GAIN_PHYSICAL_NAME);
+        Assert.False(meals.Child("contentnode/DoubleTitleLb").Active);
+        AdvanceClockTo(TimeSpan.FromHours(1));
+        Assert.True(meals.Child("contentnode/DoubleTitleLb").Active);
+
+        void AdvanceClockTo(TimeSpan afterStart)
+        {
+            var day = ServerDataTimeManager.Instance.getCurrentDateTime().Date;
+            AdvanceClock(TimeSpan.FromSeconds(Servers.Host.Server.Run(static game => EventCalendar.DoubleMeals.UntilNext(game))) + afterStart,
+                () => ServerDataTimeManager.Instance.getCurrentDateTime().Date > day);
+        }
+    }
+
+    [Fact]
     public void Extra_hour_brings_the_shown_amount()
     {
         ChooseCrew(3);

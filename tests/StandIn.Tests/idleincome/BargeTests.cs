@@ -49,6 +49,25 @@ public sealed class BargeTests : RoleFixture
         Assert.InRange(StoredAmount(ESSENCE), 4 * speed, 5 * speed);
     }
 
+    [Theory]
+    [InlineData(0)]
+    [InlineData(345)]
+    public async Task Boathouse_is_full_after_the_same_time_in_every_time_zone(int minutes)
+    {
+        Servers.Clock.Zone = TimeZoneInfo.CreateCustomTimeZone("Here", TimeSpan.FromMinutes(minutes), "Here", "Here");
+        var crew = await PrepareBarge(Garrick, Brisca);
+        AdvanceClock(Hour + 1000 - WithRole(static role => role.Game.LocalTime % Hour));
+        await Player.Ask(CrewRequest(crew));
+        var boats = 0;
+        for (var hour = 0; hour < 8; hour++)
+        {
+            boats += WithRole(static role => role.State<Boathouse>().Boats.Count);
+            AdvanceClock(Hour);
+            await Player.Ask(null);
+        }
+        Assert.Equal(5 * 4, boats);
+    }
+
     [Fact]
     public async Task Cargo_is_collected_once_and_the_boats_leave_again()
     {

@@ -182,6 +182,36 @@ public sealed class TownClockTests : RoleFixture
         Assert.Equal((end, TimeSpan.Zero), WithRole(static role => EventCalendar.Pass.Span(role.Game).End is var newEnd ? (newEnd, role.Game.DateOf(newEnd).TimeOfDay) : default));
     }
 
+    /// <summary>A new player logs in before daylight saving time begins or ends. The countdowns must allow for this change.</summary>
+    [Theory]
+    [InlineData(1, 60)]
+    [InlineData(-60, 1)]
+    public async Task Countdowns_end_at_midnight_despite_daylight_saving_time(int begins, int ends)
+    {
+        Servers.Clock.Zone = SummerTimeZone(begins, ends);
+        await Player.LogIn();
+        var messages = await Player.Enter(Player.RoleId);
+        int[] countdowns = [messages.OfType<novice_init_s2c>().Single().left_sec + 2, .. messages.OfType<group_purchase_init_s2c>().Single().list.Select(static pack => pack.left_sec).Where(static left => left > 0)];
+        var now = WithRole(static role => role.Game.Now);
+        Assert.All(countdowns, left => Assert.Equal(TimeSpan.Zero, TimeZoneInfo.ConvertTime(DateTimeOffset.FromUnixTimeSeconds(now + left), Servers.Clock.Zone).TimeOfDay));
+    }
+
+    /// <summary>The check-in event runs from Friday to Tuesday. Daylight saving time ends on the Sunday between them.</summary>
+    [Fact]
+    public async Task Dates_of_an_event_do_not_move_when_daylight_saving_time_ends()
+    {
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(WithRole(static role => EventCalendar.CheckIn.UntilNext(role.Game))) + TimeSpan.FromHours(12);
+        var friday = Servers.Clock.GetUtcNow().Date;
+        Servers.Clock.Zone = SummerTimeZone(-60, 2);
+        for (var day = 0; day < 4; day++)
+        {
+            await Player.LogIn();
+            var shown = (await Player.Enter(Player.RoleId)).OfType<three_checkin_init_s2c>().Single();
+            Assert.Equal((friday.Day, friday.AddDays(4).Day), (shown.start_date.day, shown.end_date.day));
+            Servers.Clock.Ahead += TimeSpan.FromDays(1);
+        }
+    }
+
     /// <summary>A time zone whose summer time begins and ends at two in the afternoon.</summary>
     /// <param name="begins">The start of summer time, in days from now.</param>
     /// <param name="ends">The end of summer time, in days from now.</param>

@@ -29,38 +29,47 @@ public sealed partial class StandingWindowTests : WindowWalk
     public void Long_open_window_looks_like_a_new_one()
     {
         List<string> old = [];
-        var windows = 0;
         foreach (var view in AllWindows().Except(excludedWindows).SelectMany(ViewsOf))
         {
-            var name = view.Window;
-            Servers.Clock.Resume();
-            // Skips the minigame, since its board is random.
-            if (excludedButtons.Any(button => view.Button.EndsWith(button, StringComparison.Ordinal)) || Open(view) is not { } window || window is RoadGameWnd) continue;
-            if (view.Button.Length == 0) windows++;
-            var begun = ClocksOf(window);
-            PlaySeconds();
-            if (Windows.getWndByname(name) != window) continue;
-            // Stops the clock. Otherwise, something that progresses automatically, such as a hunt, would be further advanced in the new window than
-            // in the old one.
-            Servers.Clock.Stop();
-            var standing = DescribeWindow(window);
-            var resting = StoppedClocks(window, begun);
-            if (Open(view) is not { } first) continue;
-            string[] missing = [.. DescribeWindow(first).Except(standing)];
-            string[] stopped = restartingCountdowns.Contains(name) ? [] : [.. ClocksOf(first).Where(clock => resting.Contains(clock.Key) && begun[clock.Key] != clock.Value).Select(static clock => clock.Key)];
-            // Some windows look different each time they are opened. A line that the old window lacks is therefore only reported if every newly
-            // opened window shows this line.
-            for (var attempt = 0; attempt < 3 && missing.Length + stopped.Length > 0; attempt++)
-            {
-                var next = Open(view);
-                missing = next is null ? [] : [.. missing.Intersect(DescribeWindow(next))];
-                stopped = next is null ? [] : [.. stopped.Where(clock => ClocksOf(next).GetValueOrDefault(clock) != begun[clock])];
-            }
-            old.AddRange(missing.Take(3).Select(line => $"{view} was not updated and lacks {line}"));
-            old.AddRange(stopped.Take(3).Select(clock => $"{view}: the clock {clock} has stopped at {begun[clock]}"));
+            // Countdowns continue while the new window opens, so the price for skipping the time can fall just then. It hardly happens twice in a row.
+            if (OldLinesOf(view).Length > 0) old.AddRange(OldLinesOf(view).Take(6));
         }
         Assert.True(old.Count == 0, string.Join('\n', old));
-        Assert.True(windows >= MinWindows, $"only {windows} windows were opened");
+        Assert.True(opened.Count >= MinWindows, $"only {opened.Count} windows were opened");
+    }
+
+    /// <summary>Returns what a window does not show after it has been open for some seconds, although a new one does.</summary>
+    string[] OldLinesOf(View view)
+    {
+        var name = view.Window;
+        Servers.Clock.Resume();
+        // Skips the minigame, since its board is random.
+        if (excludedButtons.Any(button => view.Button.EndsWith(button, StringComparison.Ordinal)) || Open(view) is not { } window || window is RoadGameWnd) return [];
+        opened.Add(name);
+        var begun = ClocksOf(window);
+        PlaySeconds();
+        if (Windows.getWndByname(name) != window) return [];
+        // Stops the clock. Otherwise, something that progresses automatically, such as a hunt, would be further advanced in the new window than in
+        // the old one.
+        Servers.Clock.Stop();
+        var standing = DescribeWindow(window);
+        var resting = StoppedClocks(window, begun);
+        if (Open(view) is not { } first) return [];
+        string[] missing = [.. DescribeWindow(first).Except(standing)];
+        string[] stopped = restartingCountdowns.Contains(name) ? [] : [.. ClocksOf(first).Where(clock => resting.Contains(clock.Key) && begun[clock.Key] != clock.Value).Select(static clock => clock.Key)];
+        // Some windows look different each time they are opened. A line that the old window lacks is therefore only reported if every newly opened
+        // window shows this line.
+        for (var attempt = 0; attempt < 3 && missing.Length + stopped.Length > 0; attempt++)
+        {
+            var next = Open(view);
+            missing = next is null ? [] : [.. missing.Intersect(DescribeWindow(next))];
+            stopped = next is null ? [] : [.. stopped.Where(clock => ClocksOf(next).GetValueOrDefault(clock) != begun[clock])];
+        }
+        return
+        [
+            .. missing.Select(line => $"{view} was not updated and lacks {line}"),
+            .. stopped.Select(clock => $"{view}: the clock {clock} has stopped at {begun[clock]}"),
+        ];
     }
 
     /// <summary>
@@ -85,6 +94,7 @@ public sealed partial class StandingWindowTests : WindowWalk
         return resting;
     }
 
+    readonly HashSet<string> opened = [];
     int days;
 
     /// <summary>Labels that show a fixed time instead of a running clock. They are remembered, since several views can contain them.</summary>

@@ -20,11 +20,22 @@ public sealed partial class ServerDataTimeManager : BaseManager<ServerDataTimeMa
 
     TimeSpan UtcOffset => Math.Abs(m_timezone) <= MaxHours ? TimeSpan.FromHours(m_timezone) : TimeSpan.FromMinutes(m_timezone);
 
+    /// <summary>The device's time zone. Tests can replace it.</summary>
+    internal static TimeZoneInfo DeviceZone { get; set; } = TimeZoneInfo.Local;
+
+    /// <summary>
+    /// Returns the servers' offset from UTC at the given time. The servers only send their current offset. If the device has the same one, both are in
+    /// the same time zone, so the device knows when daylight saving time begins and ends.
+    /// </summary>
+    TimeSpan UtcOffsetAt(int time) => DeviceOffsetAt(getCurrentTimeStamp()) == UtcOffset ? DeviceOffsetAt(time) : UtcOffset;
+
+    static TimeSpan DeviceOffsetAt(int time) => DeviceZone.GetUtcOffset(DateTimeOffset.FromUnixTimeSeconds(time));
+
     static float RealTime => (float)World.Current.Clock.RealTime;
 
     public int getCurrentTimeStamp() => m_timestamp + (int)MathF.Ceiling(RealTime - m_receivetime);
 
-    public DateTime getDateTime(int timeStamp) => DateTime.UnixEpoch.Add(UtcOffset).AddSeconds(timeStamp);
+    public DateTime getDateTime(int timeStamp) => DateTime.UnixEpoch.Add(UtcOffsetAt(timeStamp)).AddSeconds(timeStamp);
 
     public DateTime getCurrentDateTime() => getDateTime(getCurrentTimeStamp());
 
@@ -113,7 +124,7 @@ public sealed partial class ServerDataTimeManager : BaseManager<ServerDataTimeMa
 
     public string getDateTimeStrYMD(int time) => formatTime("yyyy/MM/dd", time);
 
-    public string getDateTimeStrMD(int time) => formatTime("yyyy.MM.dd", time);
+    [ForScripts] public string getDateTimeStrMD(int time) => formatTime("yyyy.MM.dd", time);
 
     /// <summary>Returns the time of day if the time is today, or else the date.</summary>
     public string getDateTimeStrExcetyToday(int time) =>
@@ -128,8 +139,7 @@ public sealed partial class ServerDataTimeManager : BaseManager<ServerDataTimeMa
             + formatTime("HH:mm:ss", time);
     }
 
-    static string MonthAndDay(DateTime date) =>
-        Text("GUILD_LANGUAGE_LOG_BIGCELL_TITLE_STR", StringUtils.getMonthShortStr(date.Month), StringUtils.getDayShortStr(date.Day));
+    static string MonthAndDay(DateTime date) => Locale.Date(date, "MM/dd ");
 
     static string FormatShortTime(int t) => t > Hour ? TimeUtils.formatTime(t) : TimeUtils.formatShotTime(t);
 }

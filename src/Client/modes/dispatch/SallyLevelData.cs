@@ -5,7 +5,7 @@ namespace Client;
 /// <summary>An errand, as last sent by the server.</summary>
 public sealed class SallyLevelData
 {
-    int m_left_sec, m_cur_time;
+    Countdown left;
 
     public SallyLevelData(sally_data msg)
     {
@@ -52,13 +52,13 @@ public sealed class SallyLevelData
         p_help_tag = msg.help_tag;
         p_help_times = msg.help_times;
         p_heroids = [.. msg.heroids];
-        SetTimeLeft(msg.left_sec);
+        left = new Countdown(msg.left_sec);
     }
 
     public void UpdateSallyStatus(byte status, int lefttime, long[] heros)
     {
         p_status = status;
-        SetTimeLeft(lefttime);
+        left = new Countdown(lefttime);
         p_heroids.Clear();
         p_heroids.AddRange(heros);
     }
@@ -69,7 +69,7 @@ public sealed class SallyLevelData
     public void UpdateSallyTime(ushort help_times, int lefttime, int send_timestamp)
     {
         p_help_times = help_times;
-        SetTimeLeft(Math.Max(0, lefttime + send_timestamp - ServerDataTimeManager.Instance.getCurrentTimeStamp()));
+        left = new Countdown(lefttime + send_timestamp - ServerDataTimeManager.Instance.getCurrentTimeStamp());
     }
 
     /// <summary>Whether the errand that the player has seen is still on offer. If not, shows a message and requests the new errand.</summary>
@@ -90,7 +90,7 @@ public sealed class SallyLevelData
     public void RemoveHeroId(long heroId) => p_heroids.Remove(heroId);
 
     /// <summary>The seconds until the heroes are back, or until the offer is replaced.</summary>
-    public int GetLeftTime() => TimeUtils.getLeftTime(m_cur_time, m_left_sec);
+    public int GetLeftTime() => left.Value;
 
     /// <summary>The current price of replacing the errand, in gold.</summary>
     public int GetRefreshCost() => SallyPlan.CostOfSkipping(GetLeftTime(), SallyManager.Instance.GetCommonValue(COMMON_SALLY_COST_GOLD));
@@ -98,8 +98,6 @@ public sealed class SallyLevelData
     public bool GetIsHadSend() => p_help_tag == (byte)SallyHelptag.HadSended;
 
     public bool GetIsMeetCondition(SallyInfoVo data) => data.IsMetBy(p_heroids.Select(HeroListManager.Instance.getHeroDataById).OfType<BaseData>());
-
-    void SetTimeLeft(int seconds) => (m_left_sec, m_cur_time) = (seconds, TimeUtils.GetTime());
 }
 
 public sealed class SallyData

@@ -15,27 +15,24 @@ public sealed class BarScoreMallBoughtVo(bar_score_mall_bought bought)
 public sealed class BarData
 {
     readonly List<BarScoreMallBoughtVo> m_mallBoughts = [];
+    Countdown timeLimitAct, scoreAct;
 
     public int p_special_card_pool { get; set; }
     public int p_time_limit_act_tag { get; private set; }
-    public int p_time_limit_act_left_sec { get; private set; }
-    public int p_time_limit_act_record_time { get; private set; }
     public byte p_enhance_tag { get; set; }
     public int p_draw_times { get; set; }
     /// <summary>After this many recruitments, a hero with five stars is guaranteed.</summary>
     public int p_guaranteedAfterDraws { get; set; }
     public byte p_bar_score_act_tag { get; private set; }
-    public int m_bar_score_act_left_sec { get; private set; }
-    public int m_bar_score_act_record_time { get; private set; }
     public IReadOnlyList<BarScoreMallBoughtVo> p_mallBoughts => m_mallBoughts;
 
     public bool GetIsInTimeLimitAct() => p_time_limit_act_tag == 1;
-    public int GetTimeLimitActLeftTime() => TimeUtils.getLeftTime(p_time_limit_act_record_time, p_time_limit_act_left_sec);
+    public int GetTimeLimitActLeftTime() => timeLimitAct.Value;
     public int GetSpecialCardPool() => p_special_card_pool;
     public bool GetIsEnhance() => p_enhance_tag == (byte)BarEnhanceTag.ENHANCE;
     public int GetAccDrawTimes() => p_draw_times;
     public byte GetScoreActTag() => p_bar_score_act_tag;
-    public int GetScoreActLeftTime() => TimeUtils.getLeftTime(m_bar_score_act_record_time, m_bar_score_act_left_sec);
+    public int GetScoreActLeftTime() => scoreAct.Value;
 
     public void InitData(bar_init_s2c msg) => _initData(msg.special_card_pool, msg.time_limit_act_tag, msg.time_limit_act_left_sec, msg.enhance_tag,
         msg.draw_times, msg.bar_score_act_tag, msg.bar_score_act_left_sec, msg.bought_list);
@@ -64,14 +61,12 @@ public sealed class BarData
     void SetTimeLimitAct(byte tag, int left)
     {
         p_time_limit_act_tag = tag;
-        p_time_limit_act_left_sec = left;
-        p_time_limit_act_record_time = TimeUtils.GetTime();
+        timeLimitAct = new Countdown(left);
     }
 
     void SetScoreAct(byte tag, int left)
     {
         p_bar_score_act_tag = tag;
-        m_bar_score_act_left_sec = left;
-        m_bar_score_act_record_time = TimeUtils.GetTime();
+        scoreAct = new Countdown(left);
     }
 }

@@ -65,11 +65,11 @@ public sealed partial class BarManager : BaseManager<BarManager>
     {
         if (!GetIsShowScoreAct()) return "";
         var duration = activity_proto.Instance.Find(ScoreActivityId)?.duration ?? 0;
-        var change = ServerDataTimeManager.Instance.getCurrentTimeStamp() + GetScoreActLeftTime();
-        var start = GetScoreActTag() == (byte)BarDrawScoreActTag.PREACT ? change : change - duration;
-        return $"{Day(start)}-{Day(start + duration - 1)}";
+        var change = ServerDataTimeManager.Instance.getDateTime(ServerDataTimeManager.Instance.getCurrentTimeStamp() + GetScoreActLeftTime());
+        var start = GetScoreActTag() == (byte)BarDrawScoreActTag.PREACT ? change : change.AddSeconds(-duration);
+        return $"{Day(start)}-{Day(start.AddSeconds(duration - 1))}";
 
-        static string Day(int time) => ServerDataTimeManager.Instance.getDateTimeStrMD(time);
+        static string Day(DateTime date) => Locale.Date(date, "yyyy.MM.dd");
     }
 
     /// <summary>Returns the goods in the token shop.</summary>

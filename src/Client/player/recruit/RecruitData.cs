@@ -27,7 +27,7 @@ public sealed class RecruitData
     const int ActivityRow = 3;
 
     bool m_act_tag;
-    int m_leftTime, m_nowTime;
+    Countdown left;
 
     public List<RecruitVo> p_list { get; } = [];
 
@@ -43,8 +43,7 @@ public sealed class RecruitData
     public void updateTab(byte act_tag, int left_sec)
     {
         m_act_tag = act_tag == 1;
-        m_leftTime = left_sec;
-        m_nowTime = TimeUtils.GetTime();
+        left = new Countdown(left_sec);
         ActivityManager.Instance.UpdateActivityTips(ActivityRow);
     }
 
@@ -62,7 +61,7 @@ public sealed class RecruitData
 
     public RecruitVo? getRecruitData(int type) => p_list.Find(tab => tab.p_type == type);
 
-    public int getLeftTime() => TimeUtils.getLeftTime(m_nowTime, m_leftTime);
+    public int getLeftTime() => left.Value;
 
     /// <summary>Whether the event is running, or the player can still buy a group of heroes from the last event.</summary>
     public bool getActiveIsOpen() => m_act_tag || getActiveBtnIsOpen();

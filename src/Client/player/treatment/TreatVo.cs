@@ -5,7 +5,7 @@ public sealed class TreatVo
 {
     const int Locked = -1;
 
-    int m_startTime;
+    Countdown left;
 
     public TreatVo(cure_room room) => UpdateData(room);
 
@@ -34,8 +34,8 @@ public sealed class TreatVo
         p_buildindex = room.index;
         p_heroid = room.heroid;
         p_leftsec = room.left_sec;
-        m_startTime = TimeUtils.GetTime();
+        left = new Countdown(p_leftsec);
     }
 
-    public int getSurplusTime() => TimeUtils.getLeftTime(m_startTime, p_leftsec);
+    public int getSurplusTime() => left.Value;
 }

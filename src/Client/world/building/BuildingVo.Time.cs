@@ -16,11 +16,11 @@ public sealed partial class BuildingVo
     public void UpdateBuildingCountDown(byte countdown_type, int left_sec, int send_timestamp, int upgrade_duration)
     {
         p_countdown_type = countdown_type;
-        m_left_sec = Math.Max(0, left_sec + send_timestamp - ServerDataTimeManager.Instance.getCurrentTimeStamp());
-        (m_left_cur_sec, p_upgrade_duration) = (TimeUtils.GetTime(), upgrade_duration);
+        left = new Countdown(left_sec + send_timestamp - ServerDataTimeManager.Instance.getCurrentTimeStamp());
+        p_upgrade_duration = upgrade_duration;
     }
 
-    public int GetLeftTime() => TimeUtils.getLeftTime(m_left_cur_sec, m_left_sec);
+    public int GetLeftTime() => left.Value;
     public int GetCurCountTimeType() => p_countdown_type;
     public bool GetIsCountTime() => !IsCountingDown(BuildingCountTimeType.NULL);
     public bool GetIsUpGrading() => IsCountingDown(BuildingCountTimeType.UPGRADING);

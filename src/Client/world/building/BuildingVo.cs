@@ -17,8 +17,7 @@ public sealed partial class BuildingVo
 
     static readonly building_main_type_protoItem defaultMainType = new() { id = "0" };
 
-    int m_left_sec;
-    int m_left_cur_sec;
+    Countdown left;
 
     public BuildingVo(building msg)
     {
@@ -59,8 +58,7 @@ public sealed partial class BuildingVo
     {
         SetType(msg.type, msg.level);
         p_countdown_type = msg.countdown_type;
-        m_left_sec = msg.left_sec;
-        m_left_cur_sec = TimeUtils.GetTime();
+        left = new Countdown(msg.left_sec);
         p_upgrade_duration = msg.upgrade_duration;
         p_endurance = msg.endurance;
         (p_garrison, p_stocks) = ([.. msg.garrison], [.. msg.stock]);

@@ -50,6 +50,6 @@ public sealed class GroupPacks(Game game) : IFeature, IProductSeller
             ChargeDefine.ChargeType.EVERYMONTH => new DateTime(today.Year, today.Month, 1).AddMonths(1),
             _ => null,
         };
-        return next is { } time ? (int)(time - game.Date).TotalSeconds : 0;
+        return next is { } time ? game.RealSecondsOf((int)(time - game.Date).TotalSeconds) : 0;
     }
 }

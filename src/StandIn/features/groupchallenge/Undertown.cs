@@ -84,7 +84,7 @@ public sealed class Undertown(Game game) : IFeature, IChatGroup
 
     public bool IsOpen => SecondsSinceOpening(game) < Row(game).duration;
 
-    int Left => IsOpen ? Row(game).duration - SecondsSinceOpening(game) : 0;
+    int Left => IsOpen ? game.RealSecondsOf(Row(game).duration - SecondsSinceOpening(game)) : 0;
 
     /// <summary>A new day begins when the Undertown opens, not at midnight.</summary>
     int UndertownDay => (game.LocalTime - SecondsSinceOpening(game)) / Season.Day;

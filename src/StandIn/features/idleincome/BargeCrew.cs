@@ -163,7 +163,7 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
     {
         if (house.Hour != hour) house.IncomeThisHour.Clear();
         house.Hour = hour;
-        var isFull = hour * Season.Hour >= house.LastCollectionTime + MaxStoredHours * Season.Hour;
+        var isFull = game.StartOfHour(hour) >= house.LastCollectionTime + MaxStoredHours * Season.Hour;
         house.Boats = house.Crew.Count == 0 || isFull ? [] : Load(role, house, landed);
         house.LandedBoats = Math.Min(landed, house.Boats.Count);
     }

@@ -83,7 +83,7 @@ public sealed class Meals(Game game) : IFeature
         {
             var days = EventCalendar.DoubleMeals;
             var start = days.At(game).State == Season.Running ? days.Span(game).Start : game.Now + days.UntilNext(game);
-            return (start, start + days.Length - 1);
+            return (start, game.UnixTimeOf(game.LocalTimeAt(start) + days.Length) - 1);
         }
     }
 

@@ -20,7 +20,11 @@ public sealed partial class GainPhysicalWnd : BaseWnd
 
     protected override void init() => m_cellGo.Active = false;
 
-    protected override void registEvent() => Subscribe(Event.UPDATE_GAINPHYSICAL, changeAction);
+    protected override void registEvent()
+    {
+        Subscribe(Event.UPDATE_GAINPHYSICAL, changeAction);
+        Subscribe(Event.TIMECHANGEEVENT, initWnd);
+    }
 
     protected override void initWnd()
     {

@@ -8,11 +8,11 @@ public sealed class RobotMaker
     public int m_status;
     /// <summary>The remaining seconds of the robot's production, as of the last update.</summary>
     public int m_sectofinish;
-    /// <summary>The time when <see cref="m_sectofinish"/> was last updated, by the device's clock.</summary>
-    public int m_starttimes;
     /// <summary>Not 0 if the player has asked the guild for help.</summary>
     public byte m_helptag;
     public int m_helptimes;
+
+    Countdown left;
 
     public RobotMaker(robot_maker maker) => Update(maker);
 
@@ -29,11 +29,11 @@ public sealed class RobotMaker
         m_helptimes = maker.help_times;
         // Subtracts the time that the message took to arrive.
         m_sectofinish = maker.sec_to_finish + maker.send_timestamp - ServerDataTimeManager.Instance.getCurrentTimeStamp();
-        m_starttimes = TimeUtils.GetTime();
+        left = new Countdown(m_sectofinish);
     }
 
     /// <summary>Returns the remaining seconds of the robot's production.</summary>
-    public int getNeedtime() => Math.Max(m_sectofinish + m_starttimes - TimeUtils.GetTime(), 0);
+    public int getNeedtime() => left.Value;
 
     /// <summary>
     /// Returns the total time for progress bars, in seconds. The client does not know how long the whole production takes, so this is the time that

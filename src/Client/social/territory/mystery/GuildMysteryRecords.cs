@@ -25,9 +25,8 @@ public sealed class GuildMysteryData
 
 public sealed class GuildMysteryEnterData(guild_myster_enter_s2c msg)
 {
-    readonly int m_act_cur_time = TimeUtils.GetTime();
-    readonly int m_act_lefttime = msg.act_lefttime;
-    int m_efficiency_cur_time = TimeUtils.GetTime();
+    readonly Countdown act = new(msg.act_lefttime);
+    Countdown efficiency = new(msg.efficiency_lefttime);
     int m_efficiency_lefttime = msg.efficiency_lefttime;
 
     public int p_total_score { get; private set; } = msg.total_score;
@@ -38,13 +37,13 @@ public sealed class GuildMysteryEnterData(guild_myster_enter_s2c msg)
     public int p_join_count { get; private set; } = msg.join_count;
     public List<int> p_recved_boxids { get; } = [.. msg.recved_boxids];
 
-    public int GetActLeftTime() => TimeUtils.getLeftTime(m_act_cur_time, m_act_lefttime);
+    public int GetActLeftTime() => act.Value;
 
     /// <summary>
     /// Whether the player has received an efficiency bonus. Stays true after the bonus has expired, until the server reports a remaining time of 0.
     /// </summary>
     public bool GetHadEfficiency() => m_efficiency_lefttime != 0;
-    public int GetHadEfficiencyLeftTime() => TimeUtils.getLeftTime(m_efficiency_cur_time, m_efficiency_lefttime);
+    public int GetHadEfficiencyLeftTime() => efficiency.Value;
 
     public int GetLeftChallengeTimes() => Math.Max(0, GuildMysterDefine.Value(GuildMysterDefine.COMMON_INIT_CHALLENGE_TIMES_KEY) + p_bought_times - p_challenge_times);
     public bool GetIsHadGetBox(int boxid) => p_recved_boxids.Contains(boxid);
@@ -60,7 +59,8 @@ public sealed class GuildMysteryEnterData(guild_myster_enter_s2c msg)
     public void OnUpdateMemberJoinCount(guild_myster_update_member_join_count_s2c message) => p_join_count = message.join_count;
     public void OnUpdateChallengeTimesCount(guild_myster_update_challenge_times_s2c message) => p_challenge_times = message.challenge_times;
     public void OnUpdatBoughtTimes(guild_myster_update_bought_times_s2c message) => p_bought_times = message.bought_times;
-    public void OnUpdatEfficiencyLeftTime(guild_myster_update_efficiency_lefttime_s2c message) => (m_efficiency_lefttime, m_efficiency_cur_time) = (message.efficiency_lefttime, TimeUtils.GetTime());
+    public void OnUpdatEfficiencyLeftTime(guild_myster_update_efficiency_lefttime_s2c message) =>
+        (m_efficiency_lefttime, efficiency) = (message.efficiency_lefttime, new Countdown(message.efficiency_lefttime));
 
     /// <summary>
     /// Adds an opened chest, unless it is already in the list. Two windows share this object, and both call this method for the same chest.
