@@ -90,6 +90,18 @@ public sealed class DialogTests : WindowFixture
     }
 
     [Fact]
+    public void Second_press_of_the_back_key_does_not_repeat_a_question_that_is_still_loading()
+    {
+        Assets.IsHoldingBack = true;
+        Assert.True(DialogManager.Instance.ShowTopDialog(new DialogArgs { info = "Give up?" }));
+        Assert.False(DialogManager.Instance.ShowTopDialog(new DialogArgs { info = "Give up?" }));
+        Assets.Deliver();
+        Settle();
+        Press(Top, "Bottom/BtnCancel");
+        Assert.False(Windows.isHaveOpenWnd());
+    }
+
+    [Fact]
     public void Top_dialog_does_not_wait_for_other_windows()
     {
         Assets.IsHoldingBack = true;

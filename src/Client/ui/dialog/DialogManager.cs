@@ -84,11 +84,11 @@ public sealed partial class DialogManager : BaseManager<DialogManager>
         question.btnLeftFunc?.Invoke(new MessageResult());
     }
 
-    /// <summary>Shows a dialog on top of everything. If a top dialog is already open, does nothing and returns false.</summary>
+    /// <summary>Shows a dialog on top of everything. If a top dialog is already open or loading, does nothing and returns false.</summary>
     public bool ShowTopDialog(DialogArgs args)
     {
         var windows = PopWindowManager.Instance;
-        if (nextTopDialog is not null || windows.IsFullyOpen(WndNameDefine.TOP_DIALOG)) return false;
+        if (nextTopDialog is not null || windows.IsOpenOrLoading(WndNameDefine.TOP_DIALOG)) return false;
         var record = CreateRecord(args, DIALOG_TYPE_TOP);
         if (!windows.isOpen(WndNameDefine.TOP_DIALOG)) return windows.open(WndNameDefine.TOP_DIALOG, [record]);
         nextTopDialog = record;

@@ -109,6 +109,9 @@ public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
     /// <summary>Whether a window is open and not about to close. False while it is still loading.</summary>
     public bool IsFullyOpen(string wndName) => getWndByname(wndName) is { IsClosing: false } && !IsClosing(wndName);
 
+    /// <summary>Whether a window is open or still loading, and not about to close.</summary>
+    public bool IsOpenOrLoading(string wndName) => isOpen(wndName) && !IsClosing(wndName) && getWndByname(wndName) is not { IsClosing: true };
+
     bool IsClosing(string wndName) => m_states.GetValueOrDefault(wndName)?.ClosingArguments is not null;
 
     WndState StateOf(string wndName)
