@@ -47,8 +47,12 @@ public static partial class Locale
     /// <param name="format">A format with the year or the month first, such as "yyyy-MM-dd HH:mm" or "MM/dd". The result has the order and the
     /// separators of the player's language.</param>
     public static string Date(DateTime date, string format) =>
-        date.ToString(current.DayFirstSeparator is { } sign
-            ? YearFirst().Replace(format, match => $"dd'{sign}'MM" + (match.Groups[1].Success ? $"'{sign}'yyyy" : "")) : format, CultureInfo.InvariantCulture);
+        date.ToString(YearFirst().Replace(format, match => (current.DayFirstSeparator, match.Groups[1].Success) switch
+        {
+            ({ } sign, var hasYear) => $"dd'{sign}'MM" + (hasYear ? $"'{sign}'yyyy" : ""),
+            (_, true) => "yyyy/MM/dd",
+            _ => "MM/dd",
+        }), CultureInfo.InvariantCulture);
 
     [GeneratedRegex("(yyyy[-./])?MM[-./]dd")]
     private static partial Regex YearFirst();

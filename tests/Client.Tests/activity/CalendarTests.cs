@@ -47,7 +47,7 @@ public sealed class CalendarTests : GameFixture
         {
             CHECKSTATE.History => "x", CHECKSTATE.Reward => "!", _ => $"{Activities.getThreeDistance(day)}",
         })));
-        Assert.Equal("2026.10.09～2026.10.11", Activities.getThreeContinueTime());
+        Assert.Equal("2026/10/09 – 2026/10/11", Activities.getThreeContinueTime());
     }
 
     [Fact]

@@ -48,8 +48,8 @@ public class PlayerRecordTests : GameFixture
     /// another time zone than the servers, it does not know about this.
     /// </summary>
     [Theory]
-    [InlineData(2, "2027-10-31 23:59")]
-    [InlineData(3, "2027-11-01 01:59")]
+    [InlineData(2, "2027/10/31 23:59")]
+    [InlineData(3, "2027/11/01 01:59")]
     public void Dates_allow_for_daylight_saving_time(short zone, string shown)
     {
         var (summer, end) = (new DateTimeOffset(2027, 10, 25, 12, 0, 0, default), new DateTimeOffset(2027, 10, 31, 22, 59, 0, default));

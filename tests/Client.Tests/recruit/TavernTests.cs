@@ -65,8 +65,8 @@ public sealed class TavernTests : WindowFixture
 
     [Theory]
     [InlineData(0, "")]
-    [InlineData(1, "2026.01.05-2026.01.19")]
-    [InlineData(2, "2026.01.12-2026.01.26")]
+    [InlineData(1, "2026/01/05 – 2026/01/19")]
+    [InlineData(2, "2026/01/12 – 2026/01/26")]
     public void Token_shop_shows_its_dates(byte tag, string days)
     {
         // Noon on 12 January 2026.

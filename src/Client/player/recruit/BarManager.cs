@@ -67,7 +67,7 @@ public sealed partial class BarManager : BaseManager<BarManager>
         var duration = activity_proto.Instance.Find(ScoreActivityId)?.duration ?? 0;
         var change = ServerDataTimeManager.Instance.getDateTime(ServerDataTimeManager.Instance.getCurrentTimeStamp() + GetScoreActLeftTime());
         var start = GetScoreActTag() == (byte)BarDrawScoreActTag.PREACT ? change : change.AddSeconds(-duration);
-        return $"{Day(start)}-{Day(start.AddSeconds(duration - 1))}";
+        return Text("GAINPHYSICAL_DURATIONTIME_STR", Day(start), Day(start.AddSeconds(duration - 1)));
 
         static string Day(DateTime date) => Locale.Date(date, "yyyy.MM.dd");
     }

@@ -112,7 +112,8 @@ public sealed partial class GroupChallengeChooseCell : QorBaseCell
         else m_model.setDataWithRateType(0, ModelDefine.ModelShowRateType.NORMAL, null);
     }
 
-    static string NameOf(int level) =>
+    /// <summary>The name and level of the boss at an outpost.</summary>
+    public static string NameOf(int level) =>
         battle_outpost_proto.Instance.FindById(level)?.monter_pre.Select(static monster => creature_proto.Instance.FindById(monster.list[0]))
             .FirstOrDefault(static row => row?.type == CreatureDefine.TYPE_BOSS) is { } leader
             ? $"{Text(leader.namekey)}  {Text("COMMON_CHINA_LEVEL_STR", leader.level)}" : "";

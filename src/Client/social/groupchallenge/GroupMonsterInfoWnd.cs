@@ -23,6 +23,7 @@ public sealed partial class GroupMonsterInfoCell : QorBaseCell
 {
     const int MaxShown = 4, CountOffset = 44;
 
+    [Node] UILabel nameLb;
     [Node("startpos")] Node m_startpos;
     [Node("startpos/monsternum")] Node m_numform;
     [Node("startpos/monsternum/numLb")] UILabel m_numLb;
@@ -41,6 +42,7 @@ public sealed partial class GroupMonsterInfoCell : QorBaseCell
     public override void SetData(object data)
     {
         m_outpostId = (int)data;
+        nameLb.Text = GroupChallengeChooseCell.NameOf(m_outpostId);
         var row = battle_outpost_proto.Instance.FindById(m_outpostId);
         m_features = [.. (row?.monter_pre ?? []).Select(static monster => new BattlePrepareFeatureVo((int)BattleType.GUIDE_FIGHT, monster.list[0], monster.list[1..]))];
         var boss = m_features.Find(static monster => monster.GetIsBoss());

@@ -51,7 +51,7 @@ public sealed partial class DonateLogWnd : BaseWnd
     void initTabbar() => m_tab = TabRow.Create(TopNode, index =>
     {
         if (index != m_currentTab) setChooseTab(index);
-    }, ("bead_petrol", "well"), "DONATE_LOG0", "DONATE_LOG1");
+    }, ("bead_ember", "well"), "DONATE_LOG0", "DONATE_LOG1");
 
     void setChooseTab(int index)
     {

@@ -21,7 +21,7 @@ public sealed partial class NoticeCell : NewsCell
     /// <param name="Text">The middle of the texts.</param>
     readonly record struct Layout(int Height, int PictureWidth, int PictureHeight, Vector3 Text, float TextScale, int TextWidth, int TextHeight);
 
-    static readonly Layout latestLayout = new(180, 292, 164, new(-190, -41, 0), 1.18f, 570, 116), usualLayout = new(98, 146, 82, new(-340, 0, 0), 1, 830, 58);
+    static readonly Layout latestLayout = new(180, 292, 164, new(-190, -41, 0), 1.05f, 640, 116), usualLayout = new(98, 146, 82, new(-340, 0, 0), 1, 830, 58);
 
     [Node] UISprite bgsp;
     [Node] UISprite pictureSp;

@@ -49,7 +49,7 @@ public sealed class ThreeCheckData
 
     public bool IsRunningAfter(TimeSpan time) => (ServerDataTimeManager.Instance.getCurrentDateTime() + time).Date <= endTime;
 
-    public string getThreeContinueTime() => $"{FormatDate(startTime)}～{FormatDate(endTime)}";
+    public string getThreeContinueTime() => Text("GAINPHYSICAL_DURATIONTIME_STR", FormatDate(startTime), FormatDate(endTime));
 
     static string FormatDate(DateTime date) => Locale.Date(date, "yyyy.MM.dd");
 

@@ -6,7 +6,9 @@ namespace Client;
 public abstract partial class RecordUI : WoxComponent
 {
     public const int MAX_SHOW_RECORD_NUMS = 4;
+    const int FrameHeight = 72;
 
+    [Node] UISprite groundSp;
     [Node("titleLb")] UILabel m_titleLb;
     [Node("recordcontent")] Node m_recordform;
     [Node("recordcontent/RecordContentCell")] Node m_recordTemplateGo;
@@ -65,6 +67,7 @@ public abstract partial class RecordUI : WoxComponent
         cell.SetData(arrival);
         m_recordCells.Add(cell);
         foreach (var (i, line) in m_recordCells.Index()) line.Node.LocalPosition = new Vector3(0, -RecordCell.Height * i, 0);
+        groundSp.Height = FrameHeight + RecordCell.Height * m_recordCells.Count;
         HideIfEmpty();
     }
 

@@ -12,7 +12,7 @@ public sealed partial class SpecialTipsWnd : BaseWnd
 
     chooseSpecialData m_data;
 
-    public override void SetFrame(Template frame) => AddFrame(frame, "BATTLE_RETRY_TITLE");
+    public override void SetFrame(Template frame) => AddFrame(frame, "TAB_SPECIALITY_STR");
 
     protected override void OnArguments() => m_data = HeroUpManager.Instance.getSpecialData();
 
