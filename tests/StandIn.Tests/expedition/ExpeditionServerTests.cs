@@ -119,6 +119,18 @@ public sealed class ExpeditionServerTests : RoleFixture
     }
 
     [Fact]
+    public async Task Result_of_a_lost_expedition_shows_the_marks_of_all_its_sites()
+    {
+        var team = await StartExpedition(1);
+        WithRole(static role => role.State<ExpeditionRecord>().MaxDifficulty = 5);
+        await Player.Ask(new expedition_apply_c2s(5, team[..1]));
+        WithRole(static role => role.Today<ExpeditionRun>().Site += 3);
+        await Ask<expedition_reward_site_recv_success_s2c>(new expedition_reward_site_recv_c2s(Expedition.Site));
+        Assert.NotEqual(0, MarkCount);
+        Assert.Equal(MarkCount, (await Fight()).OfType<expedition_lose_s2c>().Single().score);
+    }
+
+    [Fact]
     public async Task Expedition_fight_that_ends_the_next_day_pays_nothing()
     {
         var team = await StartExpedition();

@@ -16,10 +16,10 @@ public sealed class ExpeditionRun : IUnclaimedRewards
     [JsonPropertyName("Hurt")] public SortedDictionary<long, long> LostHealth = [];
     /// <summary>The remaining health of all enemies at the site together, in thousandths of their maximum.</summary>
     [JsonPropertyName("Left")] public int RemainingEnemyHealth = 1000;
+    /// <summary>The Trail Marks (the expedition's currency) that this expedition has brought so far.</summary>
+    public int Marks;
 
-    /// <summary>
-    /// The unclaimed rewards of the site that the team has reached: the final chest, or the Trail Marks (the expedition's currency) at a campfire.
-    /// </summary>
+    /// <summary>The unclaimed rewards of the site that the team has reached: the final chest, or the Trail Marks at a campfire.</summary>
     public UnclaimedRewards Unclaimed(Role role) => role.Game.Table<expedition_site_proto>().FindById(Site) is { type: (int)SITE_TYPE.REWARD } fire
         ? new("MAIL_DUTIES", new rw(ResourceTypeDefine.EXPEDITION_SCORE, fire.rewards, 0)) : new("MAIL_LONG_WAY", Expeditions.ChestAt(role.Game, Site));
 }
@@ -134,6 +134,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, ILeaderboard
     {
         var marks = new rw(ResourceTypeDefine.EXPEDITION_SCORE, Stop(role, ask.site, SITE_TYPE.REWARD).rewards, 0);
         role.Give(marks);
+        role.Today<ExpeditionRun>().Marks += marks.count;
         MoveOn(role);
         role.Send(new expedition_reward_site_recv_success_s2c(ask.site, [marks]));
     }
@@ -182,6 +183,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, ILeaderboard
         if (outcome.IsWon) role.Won(HeroCellOpenType.FAVOR_TASK_EXPLORE, battle.TeamIds());
         if (run.Difficulty == 0 || run.Site != battle.Stage.Level)
             return new BattleEnd(outcome.IsWon, [.. AddMarks(role, battle.Stage.Level, marks), .. outcome.IsWon ? ChestAfter(role, battle.Stage.Level) : []]);
+        run.Marks += marks;
         role.Send(new expedition_update_heros_s2c([.. battle.Team.Select(hero => ToWire(ApplyInjuries(Find(role, hero.Id), outcome)))]));
         run.LostHealth = new(foes.ToDictionary(static foe => foe.Id, static foe => foe.Row.hpmax - foe.Left));
         run.RemainingEnemyHealth = outcome.IsWon ? 0 : (int)Math.Max(1, Units.PerMille * foes.Sum(static foe => foe.Left) / foes.Sum(static foe => (long)foe.Row.hpmax));
@@ -194,7 +196,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, ILeaderboard
         // If some heroes can still fight, the player can try again, so the expedition is not lost yet. The rewards for fallen enemies are given
         // immediately.
         if (run.Team.Exists(IsAlive)) return new BattleEnd(false, AddMarks(role, battle.Stage.Level, marks));
-        role.Send(new expedition_lose_s2c(fallen.Sum(foe => MarksOf(foe.Row)), [.. foes.GroupBy(static foe => foe.Wave).First(static wave => wave.Any(static foe => foe.Left > 0))
+        role.Send(new expedition_lose_s2c(run.Marks, [.. foes.GroupBy(static foe => foe.Wave).First(static wave => wave.Any(static foe => foe.Left > 0))
             .Select(foe => new expedition_monster(foe.Row.Number, (int)foe.Left, foe.Left == 0 ? MarksOf(foe.Row) : 0))]));
         return new BattleEnd(false, AddMarks(role, battle.Stage.Level, marks));
     }
