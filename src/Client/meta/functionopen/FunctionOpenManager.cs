@@ -143,12 +143,6 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
 
     static int Number(string id) => int.Parse(id, CultureInfo.InvariantCulture);
 
-    void TakeClosed(int[] functions)
-    {
-        m_serverCloseFuncs.Refill(functions);
-        BelongingsManager.Instance.Changed();
-    }
-
     // Announces new functions one after the other. For some of them, an icon flies to their button.
 
     /// <summary>Values of the column isneedwnd, which determines when a newly unlocked game feature is announced.</summary>

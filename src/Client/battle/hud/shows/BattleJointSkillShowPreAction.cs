@@ -32,7 +32,7 @@ public sealed partial class BattleJointSkillShowPreAction : WoxComponent
         var shown = Math.Min(attackers.Count, Max);
         var layout = ShowLayout(shown);
         foreach (var (i, attacker) in attackers.Index()) GameStart.Instance.DelayCall(i * Stagger, () => Attack(attacker, attackers.Count, layout));
-        for (var i = 0; i < shown; i++) ShowCloseUp(attackers[i], layout.Child($"scene{i + 1}/herotex").Get<UITexture>()!);
+        for (var i = 0; i < shown; i++) ShowCloseUp(attackers[i], layout.Child($"scene{i + 1}/herotex").Get<UITexture>()!, sharesScreen: shown > 1);
     }
 
     Node ShowLayout(int count)
@@ -56,7 +56,7 @@ public sealed partial class BattleJointSkillShowPreAction : WoxComponent
         }
     }
 
-    void ShowCloseUp(BattleBaseController attacker, UITexture picture)
+    void ShowCloseUp(BattleBaseController attacker, UITexture picture, bool sharesScreen)
     {
         if (attacker.p_creature?.p_Model?.p_cameraController is not { } closeUp) return;
         // Uses only the position and the direction of the close-up's camera. If the camera itself were active, it would draw over the whole screen.
@@ -67,6 +67,8 @@ public sealed partial class BattleJointSkillShowPreAction : WoxComponent
         follower.Node.Active = true;
         follower.SetTargetCamera(camera);
         var (width, height) = UIUtils.GetRenderTextureSize((int)(picture.Width * FullScreenImage.StretchFactor(World.Ui.View)), picture.Height);
+        // A single image fills the screen. Several images are smaller, so half the resolution is enough for them.
+        if (sharesScreen) (width, height) = (width / 2, height / 2);
         var texture = CaptureBG.Instance.Take(width, height);
         follower.SettargetTexture(texture);
         picture.Source = texture;

@@ -53,7 +53,7 @@ public sealed class BuildingWithOutModel(BuildingVo data) : Building(data)
     }
 
     protected override void CreateUpGradingEffect() => m_upgradingEffect ??= Play(GameValueDefine.EFFECT_ID_BUILDING_LEVELUP, WorkEffectWidth, true);
-    protected override void CreateRepairEffect() => m_repairEffect ??= Play(GameValueDefine.EFFECT_ID_BUILDING_REPAIR, WorkEffectWidth, true);
+    protected override void CreateRepairEffect() => m_repairEffect ??= Play(GameValueDefine.EFFECT_ID_BUILDING_REPAIR, DefaultEffectWidth, false);
     protected override void AddDefalutEffect() => m_breakdownEffect ??= Play(GameValueDefine.EFFECT_ID_BUILDING_BROKEDOWN, DefaultEffectWidth, false);
 
     void ChangeModelShow()
