@@ -1,6 +1,5 @@
 using System.Net;
 using System.Reflection;
-using Client.Tests.Core;
 using Engine;
 
 namespace Client.Tests.Launcher;
@@ -39,7 +38,7 @@ public abstract class LauncherFixture : IDisposable
         Configure("NEED_UPDATE=0;");
         File.WriteAllText(Path.Combine(App.PackageFolder, VersionManagerV2.m_cfgVersionFileName), App.Version);
         Configure("NEED_UPDATE=0;");
-        WebCall.Transport = new WebCallTests.Server(request =>
+        WebCall.Transport = new FakeWebServer(request =>
         {
             Requests.Add(request.RequestUri!.AbsoluteUri);
             if (request.Content is not null) RequestBodies.Add(request.Content.ReadAsByteArrayAsync().Result);

@@ -78,7 +78,7 @@ public class DeviceTests : GameFixture
         ConfigFileParser.Instance.parseWithFileContent("[HOST]\ng = a.example,b.example,c.example;");
         HostUtilInternal.parserHost();
         var hosts = new List<string>();
-        WebCall.Transport = new WebCallTests.Server(request =>
+        WebCall.Transport = new FakeWebServer(request =>
         {
             hosts.Add(request.RequestUri!.Host);
             return new HttpResponseMessage(hosts.Count < 3 ? System.Net.HttpStatusCode.BadGateway : System.Net.HttpStatusCode.OK);

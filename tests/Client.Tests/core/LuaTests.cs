@@ -73,7 +73,7 @@ public class LuaTests : GameFixture
         Assert.Equal("", string.Join(", ", open.Except([.. careful, .. idle])));
         ConfigFileParser.Instance.addValue(AppConfig.CONFIG_OF_SECTION_SETTING, "SOME_SERVICE", "http://ours.example/a");
         var requests = new List<string>();
-        WebCall.Transport = new WebCallTests.Server(request =>
+        WebCall.Transport = new FakeWebServer(request =>
         {
             requests.Add($"{request.RequestUri}");
             return new HttpResponseMessage { Content = new StringContent("") };

@@ -4,7 +4,7 @@ using Engine;
 
 namespace Client.Tests.Core;
 
-public partial class WebCallTests : GameFixture
+public class WebCallTests : GameFixture
 {
     HttpRequestMessage? lastRequest;
     string lastBody = "";
@@ -18,7 +18,7 @@ public partial class WebCallTests : GameFixture
         }
     }
 
-    void Serve(HttpStatusCode status, string body) => WebCall.Transport = new Server(request =>
+    void Serve(HttpStatusCode status, string body) => WebCall.Transport = new FakeWebServer(request =>
     {
         lastRequest = request;
         lastBody = request.Content?.ReadAsStringAsync().Result ?? "";
@@ -65,7 +65,7 @@ public partial class WebCallTests : GameFixture
         Assert.NotNull(Finish(WebCall.Post("http://game.example:port/", [])).Error);
         WebCall.Transport = new SocketsHttpHandler();
         Assert.NotNull(Finish(WebCall.Get("localhost:8080/x")).Error);
-        WebCall.Transport = new Server(_ => throw new InvalidDataException("damaged"));
+        WebCall.Transport = new FakeWebServer(_ => throw new InvalidDataException("damaged"));
         Assert.Equal("damaged", Finish(WebCall.Get("http://game.example/e")).Error);
     }
 
@@ -75,14 +75,14 @@ public partial class WebCallTests : GameFixture
         WebCall.IdleTimeout = TimeSpan.FromSeconds(0.1);
         try
         {
-            WebCall.Transport = new Server(_ => new HttpResponseMessage(HttpStatusCode.OK) { Content = new StreamContent(new Stalled("half"u8.ToArray())) });
+            WebCall.Transport = new FakeWebServer(_ => new HttpResponseMessage(HttpStatusCode.OK) { Content = new StreamContent(new Stalled("half"u8.ToArray())) });
             Assert.Contains("too long", Finish(WebCall.Get("http://game.example/silent").UseIdleTimeout()).Error);
         }
         finally
         {
             WebCall.IdleTimeout = TimeSpan.FromSeconds(60);
         }
-        WebCall.Transport = new Server(_ => new HttpResponseMessage(HttpStatusCode.OK) { Content = new StreamContent(new Endless()) });
+        WebCall.Transport = new FakeWebServer(_ => new HttpResponseMessage(HttpStatusCode.OK) { Content = new StreamContent(new Endless()) });
         var flood = Finish(WebCall.Get("http://game.example/endless"));
         Assert.Contains($"more than {WebCall.MaxBytesInMemory} bytes", flood.Error);
         Assert.Empty(flood.Bytes);
@@ -97,7 +97,7 @@ public partial class WebCallTests : GameFixture
     [Fact]
     public void Data_received_before_the_timeout_is_kept()
     {
-        WebCall.Transport = new Server(_ => new HttpResponseMessage(HttpStatusCode.OK) { Content = new StreamContent(new Stalled("half"u8.ToArray())) });
+        WebCall.Transport = new FakeWebServer(_ => new HttpResponseMessage(HttpStatusCode.OK) { Content = new StreamContent(new Stalled("half"u8.ToArray())) });
         var request = Finish(WebCall.Get("http://game.example/slow").SetTimeout(0.2));
         Assert.Equal("half", request.Text);
         Assert.Contains("too long", request.Error);
@@ -158,7 +158,7 @@ public partial class WebCallTests : GameFixture
         Preferences.Save();
         AllowedServices.Restrict();
         List<string> requests = [];
-        WebCall.Transport = new Server(request =>
+        WebCall.Transport = new FakeWebServer(request =>
         {
             requests.Add($"{request.RequestUri}");
             return request.RequestUri!.Query switch

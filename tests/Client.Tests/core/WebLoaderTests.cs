@@ -35,7 +35,7 @@ public class WebLoaderTests : GameFixture
     {
         foreach (var size in (int[])[1 << 20, (1 << 20) + 1])
         {
-            WebCall.Transport = new WebCallTests.Server(_ => new HttpResponseMessage { Content = new StringContent(new string('a', size)) });
+            WebCall.Transport = new FakeWebServer(_ => new HttpResponseMessage { Content = new StringContent(new string('a', size)) });
             loader.loadText("http://game.example/", call => results.Add($"{call.Bytes.Length}"), error => results.Add(error), 10);
             WaitForWebCalls();
             World.Run(5);

@@ -1,5 +1,4 @@
 using System.Text;
-using Client.Tests.Core;
 using Engine;
 
 namespace Client.Tests.Data;
@@ -95,7 +94,7 @@ public class GameProtoManagerTests : GameFixture
     public void First_start_requests_a_language_if_the_device_has_none(string answer, ELanguage language)
     {
         var requests = new List<string>();
-        WebCall.Transport = new WebCallTests.Server(request =>
+        WebCall.Transport = new FakeWebServer(request =>
         {
             requests.Add($"{request.RequestUri}");
             return new HttpResponseMessage { Content = new StringContent(answer) };

@@ -1,4 +1,3 @@
-using Client.Tests.Core;
 using Client.Tests.Windows;
 using Engine;
 
@@ -21,7 +20,7 @@ public sealed class LoginFlowTests : WindowFixture
         ]) Set(key, value);
         Preferences.SetInt(SettingDefine.TERMTITLE, 1);
         Entry.Node.GetOrAdd<WebLoader>();
-        WebCall.Transport = new WebCallTests.Server(request => webResponse(request.RequestUri!.AbsolutePath) is { } text
+        WebCall.Transport = new FakeWebServer(request => webResponse(request.RequestUri!.AbsolutePath) is { } text
             ? new HttpResponseMessage { Content = new StringContent(text) }
             : new HttpResponseMessage(System.Net.HttpStatusCode.BadGateway));
         ServerListFixture.Install();

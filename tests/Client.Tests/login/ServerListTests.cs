@@ -1,4 +1,3 @@
-using Client.Tests.Core;
 using Engine;
 
 namespace Client.Tests.Login;
@@ -13,7 +12,7 @@ public class ServerListTests : GameFixture
     public ServerListTests()
     {
         Entry.Node.GetOrAdd<WebLoader>();
-        WebCall.Transport = new WebCallTests.Server(request =>
+        WebCall.Transport = new FakeWebServer(request =>
         {
             requestedAddress = request.RequestUri!.AbsoluteUri;
             return new HttpResponseMessage { Content = new StringContent(response) };

@@ -183,7 +183,7 @@ public class RequestTests : GameFixture
     public void Requests_go_to_the_server_or_through_a_gate(string isDebug, string? gate, string address)
     {
         var seen = "";
-        WebCall.Transport = new Core.WebCallTests.Server(request =>
+        WebCall.Transport = new FakeWebServer(request =>
         {
             seen = request.RequestUri!.ToString();
             return new HttpResponseMessage();

@@ -76,7 +76,7 @@ public class SessionTests : GameFixture
     public void Only_log_files_are_uploaded_to_the_server(string name, bool isSent)
     {
         byte[]? sent = null;
-        WebCall.Transport = new Core.WebCallTests.Server(request =>
+        WebCall.Transport = new FakeWebServer(request =>
         {
             sent = request.Content!.ReadAsByteArrayAsync().Result;
             return new HttpResponseMessage(HttpStatusCode.OK);

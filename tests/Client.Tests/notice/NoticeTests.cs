@@ -1,4 +1,3 @@
-using Client.Tests.Core;
 using Client.Tests.Windows;
 using Engine;
 
@@ -13,7 +12,7 @@ public sealed class NoticeTests : WindowFixture
     {
         Entry.Node.GetOrAdd<WebLoader>();
         ConfigFileParser.Instance.addValue("SETTING", AppConfig.CONFIG_OF_ANNOUNCEMENT_REQUEST_URL, "http://game.example/notices?serverid=");
-        WebCall.Transport = new WebCallTests.Server(request =>
+        WebCall.Transport = new FakeWebServer(request =>
         {
             lock (requests) requests.Add(request.RequestUri!.PathAndQuery);
             return new HttpResponseMessage { Content = new StringContent(response) };

@@ -1,5 +1,4 @@
 using System.Net;
-using Client.Tests.Core;
 using Client.Tests.Windows;
 using Engine;
 
@@ -22,7 +21,7 @@ public abstract class EditionFixture : WindowFixture
         Set(AppConfig.CONFIG_OF_CHARGE_SERVER, "http://pay.example/");
         Set(AppConfig.CONFIG_OF_INHERITINFO_URL, "http://account.example");
         LoginManager.Instance.CurServerVo = new ServerZoneVO { serverID = "s1" };
-        WebCall.Transport = new WebCallTests.Server(request =>
+        WebCall.Transport = new FakeWebServer(request =>
         {
             Requests.Add(request.RequestUri!.AbsoluteUri);
             return new HttpResponseMessage(HttpStatusCode.OK) { Content = new StringContent(WebResponse) };

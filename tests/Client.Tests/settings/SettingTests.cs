@@ -1,4 +1,3 @@
-using Client.Tests.Core;
 using Client.Tests.Windows;
 using Engine;
 
@@ -73,7 +72,7 @@ public sealed class SettingTests : ContentFixture
     {
         var answers = new Queue<string?>([null, "<html>", """{"result":"ok","content":{"code":"TIN1","pass":"lamplight","left_time":60}}"""]);
         Entry.Node.GetOrAdd<WebLoader>();
-        WebCall.Transport = new WebCallTests.Server(_ => answers.Dequeue() is { } text ? new() { Content = new StringContent(text) } : throw new HttpRequestException("lost"));
+        WebCall.Transport = new FakeWebServer(_ => answers.Dequeue() is { } text ? new() { Content = new StringContent(text) } : throw new HttpRequestException("lost"));
         ConfigFileParser.Instance.addValue(AppConfig.CONFIG_OF_SECTION_SETTING, AppConfig.CONFIG_OF_INHERITINFO_URL, "http://one.example");
         ConfigFileParser.Instance.addValue(AppConfig.CONFIG_OF_SECTION_SETTING, AppConfig.CONFIG_OF_PLATFORM_NAME, "Test");
         PlatformManager.Instance.initPF(new Node("edition"));

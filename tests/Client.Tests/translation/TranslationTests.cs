@@ -21,7 +21,7 @@ public class TranslationTests : GameFixture
         ConfigFileParser.Instance.addValue("SETTING", "WEB_SIGN_SALT", "@salt");
         LoginData.Instance.setTmpAccount(new AccountData { account = "tom&ann" });
         LoginData.Instance.setCurAccount("tom&ann");
-        WebCall.Transport = new WebCallTests.Server(request =>
+        WebCall.Transport = new FakeWebServer(request =>
         {
             var query = HttpUtility.ParseQueryString(request.RequestUri!.Query);
             lock (requests) requests.Add(request.RequestUri.AbsolutePath + " " + query["source_message"]);
