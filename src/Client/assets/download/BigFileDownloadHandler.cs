@@ -26,7 +26,7 @@ public sealed class BigFileDownloadHandler(byte[] buffer, string path) : IDispos
     {
         if (file is null || data is null || dataLength < 1)
         {
-            Log.Info("CustomWebRequest :: ReceiveData - received a null/empty buffer");
+            LoggerHelper.Debug("CustomWebRequest :: ReceiveData - received a null/empty buffer");
             return false;
         }
         file.Write(data, 0, dataLength);
@@ -42,7 +42,7 @@ public sealed class BigFileDownloadHandler(byte[] buffer, string path) : IDispos
 
     [ForScripts] public void CompleteContent()
     {
-        Log.Info("CompleteContentCompleteContentCompleteContentCompleteContent");
+        LoggerHelper.Debug("CompleteContentCompleteContentCompleteContentCompleteContent");
         Dispose();
     }
 
@@ -54,7 +54,7 @@ public sealed class BigFileDownloadHandler(byte[] buffer, string path) : IDispos
 
     static FileStream Open(string path)
     {
-        if (Disk.Exists(path)) Log.Info("append");
+        if (Disk.Exists(path)) LoggerHelper.Debug("append");
         return Disk.Write(path, FileMode.Append);
     }
 }

@@ -42,7 +42,7 @@ sealed class DeepCopier
         }
         catch (Exception e) when (e is MissingMethodException or TargetInvocationException or FieldAccessException)
         {
-            Log.Info($"{field.DeclaringType!.Name}.{field.Name} is not copied: {e.Message}");
+            LoggerHelper.Debug($"{field.DeclaringType!.Name}.{field.Name} is not copied: {e.Message}");
         }
     }
 }

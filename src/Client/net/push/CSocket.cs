@@ -104,7 +104,7 @@ public sealed class CSocket(SocketFunctionType type)
     {
         if (m_netWorkState == NetWorkState.NETWORK_STATE_CONNECTING && Now - m_startConnectTime > CONNECT_TIME_S)
         {
-            Log.Info("============TCP Connect Timeout=================");
+            LoggerHelper.Debug("============TCP Connect Timeout=================");
             onDisConnect();
             return;
         }
@@ -125,7 +125,7 @@ public sealed class CSocket(SocketFunctionType type)
     /// <summary>Ends the connection and notifies the listeners.</summary>
     public void onDisConnect()
     {
-        Log.Info("============TCP onDisConnect=================");
+        LoggerHelper.Debug("============TCP onDisConnect=================");
         ReleaseSocket();
         Report(NetWorkState.NETWORK_STATE_DISCONNECT);
     }
@@ -146,7 +146,7 @@ public sealed class CSocket(SocketFunctionType type)
         }
         else if (!m_heartBeatTag && silence > HEART_BEAT_TIMEOUT_TIME_S)
         {
-            Log.Info("============TCP Connect HeatBeat Timeout=================");
+            LoggerHelper.Debug("============TCP Connect HeatBeat Timeout=================");
             onDisConnect();
         }
     }

@@ -98,7 +98,7 @@ sealed class Link(Action<Link> failed)
             Close();
             failed(this);
         }
-        Log.Info($"{name} Thread Exit");
+        LoggerHelper.Debug($"{name} Thread Exit");
     }) { IsBackground = true, Name = $"push {name}" }.Start();
 
     void Receive()
