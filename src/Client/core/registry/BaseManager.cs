@@ -5,6 +5,10 @@ public abstract class BaseManager<T> : IBaseManager where T : BaseManager<T>, ne
 {
     static T? m_instance;
 
+    /// <summary>
+    /// Creates the manager on first use, which is impossible between two sessions. Code that may run then, such as "onDestroyed", uses the manager's
+    /// field in <see cref="Global"/> instead: <c>Global.soundMgr?.playSceneSound()</c>.
+    /// </summary>
     public static T Instance => m_instance ??= new T();
 
     public sealed override void doClean()

@@ -94,9 +94,8 @@ public sealed partial class BarFiveDrawHeroCell : QorBaseCell
 
     protected override void onDestroyed()
     {
-        // Does not use Instance, which would create a new manager if the session has already ended.
-        if (m_backeffectId != 0) GameInterface.uiEffectMgr?.removeFXByKey(m_backeffectId);
-        if (m_effectid != 0) GameInterface.uiEffectMgr?.removeFXByKey(m_effectid);
+        if (m_backeffectId != 0) Global.uiEffectMgr?.removeFXByKey(m_backeffectId);
+        if (m_effectid != 0) Global.uiEffectMgr?.removeFXByKey(m_effectid);
         m_backeffectId = m_effectid = 0;
     }
 

@@ -15,10 +15,7 @@ sealed class EmblemEffects(Node behind, Node ground)
     public void Clear()
     {
         foreach (var key in (int[])[m_bgeffect, m_iconeffect])
-        {
-            // Uses GameInterface, since UIParticleEffectManager.Instance would create a new manager after the end of a session.
-            if (key != 0) GameInterface.uiEffectMgr?.removeFXByKey(key);
-        }
+            if (key != 0) Global.uiEffectMgr?.removeFXByKey(key);
         (m_bgeffect, m_iconeffect) = (0, 0);
     }
 

@@ -27,6 +27,5 @@ public sealed class BaseResTips : WoxComponent
 
     protected override void onDestroyed() => CloseTip();
 
-    // Uses Global.tipsMgr, since TipsManager.Instance would create a new manager after the end of the session.
     static void CloseTip() => Global.tipsMgr?.DirectCloseItemTip();
 }

@@ -88,9 +88,5 @@ public sealed partial class BaseWndTitle : ScreenFitter
     void Play(string state, Action? finished, bool playInFixTime, bool endenable) =>
         Node.GetOrAdd<QorPlayAnimtion>().Play(state, finished, null, AnimatorMode.Unscaled, false, playInFixTime, false, endenable, false);
 
-    protected override void onDestroyed()
-    {
-        // Uses Global.flyWordMgr, since FlyWordManager.Instance would create a new manager after the end of the session.
-        Global.flyWordMgr?.RemoveOtherResGo(m_flyendpos);
-    }
+    protected override void onDestroyed() => Global.flyWordMgr?.RemoveOtherResGo(m_flyendpos);
 }

@@ -76,7 +76,6 @@ public sealed partial class TopTitleCell : RollingAmount
 
     void StopListening()
     {
-        // Uses the managers in Global, since Instance would create new ones after the end of the session.
         if (Attribute != 0) Global.mainCharMgr?.unregisterPropertyFunc(Attribute, resChange);
         if (!IsHeroCount) Global.flyWordMgr?.removeResGo(m_restype, m_resSp.Node, Node);
     }

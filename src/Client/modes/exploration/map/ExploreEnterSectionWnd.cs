@@ -105,9 +105,5 @@ public sealed partial class ExploreEnterSectionWnd : BaseWnd
         ExploreManager.Instance.QuitExplore();
     }
 
-    protected override void onDestroyed()
-    {
-        // Uses Global.soundMgr, since SoundManager.Instance would fail if the session is already over.
-        Global.soundMgr?.playSceneSound();
-    }
+    protected override void onDestroyed() => Global.soundMgr?.playSceneSound();
 }

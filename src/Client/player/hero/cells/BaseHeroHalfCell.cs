@@ -120,8 +120,7 @@ public sealed partial class BaseHeroHalfCell : NewQorBaseCell<BaseData>
     public void RemoveBreakFullEffect()
     {
         m_fulleffect.Active = false;
-        // Does not use Instance. If the session has already ended, Instance would create a new manager.
-        if (m_fullEffectkey != 0) GameInterface.uiEffectMgr?.removeFXByKey(m_fullEffectkey);
+        if (m_fullEffectkey != 0) Global.uiEffectMgr?.removeFXByKey(m_fullEffectkey);
         m_fullEffectkey = 0;
     }
 

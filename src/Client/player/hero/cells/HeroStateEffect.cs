@@ -19,8 +19,7 @@ public sealed class HeroStateEffect : Component
 
     void Remove()
     {
-        // Does not use Instance, which would create a new manager if the session has already ended.
-        if (m_bgeffect != 0) GameInterface.uiEffectMgr?.removeFXByKey(m_bgeffect);
+        if (m_bgeffect != 0) Global.uiEffectMgr?.removeFXByKey(m_bgeffect);
         m_bgeffect = 0;
     }
 }

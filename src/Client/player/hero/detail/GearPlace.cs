@@ -39,7 +39,6 @@ public sealed partial class GearPlace : WoxComponent
     void SetGlowEffect(string effect)
     {
         if (effect == m_effectname) return;
-        // Does not use Instance, which would create a new manager if the session has already ended.
         if (m_effectname.Length > 0) Global.uiEffectMgr?.removeFXByKey(m_effect);
         m_effectname = effect;
         if (effect.Length > 0) m_effect = UIParticleEffectManager.Instance.addUIParticleFX(WndNameDefine.HERO_INFO_WND, "", effect, m_frameSp.Node, 0, RQAdd: -1);

@@ -125,7 +125,6 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
 
     protected override void onDestroyed()
     {
-        // Does not use Instance, which would create new managers if the session has already ended.
         Global.flyWordMgr?.destoryAllattrFly();
         Global.loadingMgr?.HideLoading(LoadingType.WIAIACTION);
     }

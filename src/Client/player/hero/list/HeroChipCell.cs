@@ -47,8 +47,7 @@ public sealed partial class HeroChipCell : NewQorBaseCell<ItemVo>
 
     void RemoveEffect()
     {
-        // Does not use Instance, which would create a new manager if the session has already ended.
-        if (m_chipeffect != 0) GameInterface.uiEffectMgr?.removeFXByKey(m_chipeffect);
+        if (m_chipeffect != 0) Global.uiEffectMgr?.removeFXByKey(m_chipeffect);
         m_chipeffect = 0;
     }
 

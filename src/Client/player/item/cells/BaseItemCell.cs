@@ -146,7 +146,6 @@ public sealed partial class BaseItemCell : NewQorBaseCell<ItemVo>
         m_useSp.LocalPosition -= new Vector3(missing / 2f, 0, 0);
     }
 
-    // Closes the tip when the cell disappears. Does not use Instance, which would create a new manager if the session has already ended.
     protected override void onDisabled() => Global.tipsMgr?.DirectCloseItemTip();
 
     void ShowItem()

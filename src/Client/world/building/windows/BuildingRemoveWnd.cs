@@ -52,11 +52,7 @@ public sealed partial class BuildingRemoveWnd : BaseWnd
         m_costLb.Show(ResourceTypeDefine.GOLD, Price);
     }
 
-    protected override void onDestroyed()
-    {
-        // Uses Global.buildingCityMgr, since BuildingCityManager.Instance would create a new manager after the end of the session.
-        Global.buildingCityMgr?.SetOnNoChooseBuilding();
-    }
+    protected override void onDestroyed() => Global.buildingCityMgr?.SetOnNoChooseBuilding();
 
     bool GetIsCanRemoveContionMainBase() => BuildingManager.Instance.GetMainBaseLevel() >= m_protodata.mainbase_level;
     bool GetIsCanRemoveContionRes() => ItemUtil.getItemNum(ResourceTypeDefine.ELECTOR) >= m_protodata.cost_elector;

@@ -59,11 +59,7 @@ public sealed partial class BuildingResWnd() : BuildingFrameWnd("MainUI_BUILDING
         InitCurRes();
     }
 
-    protected override void onDestroyed()
-    {
-        // Uses Global.buildingCityMgr, since BuildingCityManager.Instance would create a new manager after the end of the session.
-        Global.buildingCityMgr?.SetFocusChoosingBuildingBack();
-    }
+    protected override void onDestroyed() => Global.buildingCityMgr?.SetFocusChoosingBuildingBack();
 
     void InitLefttime()
     {

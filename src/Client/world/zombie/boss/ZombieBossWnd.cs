@@ -66,11 +66,7 @@ public sealed partial class ZombieBossWnd : BaseWnd
 
     protected override void realCloseWndSelfAll() => Bosses.BackFromZombieBoss();
 
-    protected override void onDestroyed()
-    {
-        // Uses Global, since Instance would create a new manager after the session has ended.
-        Global.zombieBossMgr?.send_zombie_boss_close_panel_c2s(m_data.p_bossdata.p_id);
-    }
+    protected override void onDestroyed() => Global.zombieBossMgr?.send_zombie_boss_close_panel_c2s(m_data.p_bossdata.p_id);
 
     void OnChallenge()
     {

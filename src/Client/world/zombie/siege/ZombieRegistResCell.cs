@@ -20,7 +20,6 @@ public sealed partial class ZombieRegistResCell : RollingAmount
         m_restype = restype;
         m_resSp.SpriteName = ItemUtil.getSmallIconPath(restype);
         FlyWordManager.Instance.addResGo(restype, m_resSp.Node, Node);
-        // Uses Global, since Instance would create a new manager after the session has ended.
         AtEnd(() => Global.flyWordMgr?.removeResGo(restype, m_resSp.Node, Node));
         SetResValue();
     }

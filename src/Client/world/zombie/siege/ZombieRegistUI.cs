@@ -38,7 +38,6 @@ public sealed partial class ZombieRegistUI : BaseWnd
         UICenterManager.Instance.SetIsInZombieRegist(true);
         AtEnd(() =>
         {
-            // Uses Global, since Instance would create a new manager after the session has ended.
             Global.uiCenterMgr?.RemoveMainUIShowType(MainUIDefine.MainUIShowType.WITHOUT_TOUCHAREA);
             Global.uiCenterMgr?.SetIsInZombieRegist(false);
         });
