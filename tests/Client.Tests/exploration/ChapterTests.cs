@@ -171,7 +171,7 @@ public sealed class ChapterTests : WindowFixture
 
     [Theory]
     [InlineData(2003, "Enemies: level 7")]
-    [InlineData(28005, "Enemies: level 94 · Dangerous fight")]
+    [InlineData(28005, "Enemies: level 97 · Dangerous fight")]
     public void Level_window_shows_how_strong_the_enemies_are(int level, string text) =>
         Assert.Equal(text, Open(WndNameDefine.EXPLORE_LEVELINFO_WND, level).Child("infonode/foesnode/foesLb").Get<UILabel>()!.Text);
 

@@ -8,6 +8,9 @@ public sealed record BattleResultData(BattleType p_battletype, battle_result p_r
     /// </summary>
     public bool IsEnemyAlive { get; init; }
 
+    /// <summary>Advice on how to counter these enemies, which is shown after a defeat. Empty if there is none.</summary>
+    public string Advice { get; init; } = "";
+
     const int MaxStars = 3;
 
     /// <summary>

@@ -30,6 +30,8 @@ public sealed partial class BattleResultWnd : BaseWnd
     [Node("secondnode/resultinfo/rewardinfo")] Node rewardinfo;
     [Node("secondnode/resultinfo/rewardinfo/contentview/content")] QorGridList m_gridlist;
     [Node("secondnode/resultinfo/adviceinfo")] Node adviceinfo;
+    [Node("secondnode/resultinfo/adviceinfo/c/titleLb")] UILabel lastAdviceTitleLb;
+    [Node("secondnode/resultinfo/adviceinfo/c/desLb")] UILabel lastAdviceLb;
     [Node("secondnode/BattleResultHeroCell")] Node m_herocellTemplateGo;
     [Node("secondnode/BattleResultRewardCell")] Node m_rewardTemplateGo;
     [Node("replayBtn")] Node m_replayBtn;
@@ -73,6 +75,9 @@ public sealed partial class BattleResultWnd : BaseWnd
         m_resulttex.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(PathManager.Instance.getCodeLoadMat(isWin ? "shengli" : "shibai"), null);
         adviceinfo.Active = !isWin && m_data.p_result.rewards.Length == 0;
         rewardinfo.Active = m_data.p_result.rewards.Length > 0;
+        if (m_data.Advice.Length == 0) return;
+        lastAdviceTitleLb.Text = Text("GROUP_PREPARE_MONSTER_INFO_STR");
+        lastAdviceLb.Text = m_data.Advice;
     }
 
     void ShowHero()

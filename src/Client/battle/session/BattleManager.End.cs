@@ -59,10 +59,19 @@ public sealed partial class BattleManager
         var result = Rules.IsStory ? new battle_result(WON, [], []) : p_data.p_result?.result;
         if (result is null) Finish();
         else OpenWithoutPausing(WndNameDefine.BATTLE_RESULT_WND,
-            [new BattleResultData(p_battleType, result, GetResultShowBaseData(), p_BattleCore!.IsBoosBattle) { IsEnemyAlive = Rules.EnemiesStayWounded
-            && p_BattleCore.getTeamAliveNum(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX) > 0 }], Finish);
+            [new BattleResultData(p_battleType, result, GetResultShowBaseData(), p_BattleCore!.IsBoosBattle)
+            {
+                IsEnemyAlive = Rules.EnemiesStayWounded && p_BattleCore.getTeamAliveNum(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX) > 0, Advice = GetAdvice(),
+            }], Finish);
 
         void Finish() => onLeaveBattle(BattleIsFinish.FINISH, BattleLevelType.NORMAL);
+    }
+
+    /// <summary>Returns advice on how to counter the enemies. Empty if the player's team lacks a combat role, since that matters more.</summary>
+    string GetAdvice()
+    {
+        var trends = p_BattleCore!.getSelfTeamInfo().getWithBeSubstituteMembers().Select(static hero => HeroUtil.Row(hero.p_data)?.trend ?? 0);
+        return DefaultTeam.Priorities.Except(trends).Any() ? "" : DangerousFights.Advice(p_BattleCore.p_battledata.p_battle_outpostid);
     }
 
     /// <summary>Returns the data of the player's hero who acted last.</summary>

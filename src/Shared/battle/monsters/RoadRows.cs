@@ -25,9 +25,9 @@ sealed class RoadRows(GeneratedRows rows, IReadOnlyDictionary<int, List<int>> tr
 
     /// <summary>
     /// The level of the first monsters of each chapter, with one list per difficulty. This is roughly the level of a team that reaches the chapter if
-    /// the player plays every day.
+    /// the player plays every day. From the third week on, monsters are about ten levels higher, since heroes then also have awakenings and robots.
     /// </summary>
-    static readonly int[][] levels = [[1, 5, 12, 19, 26, 36, 43, 50], [21, 25, 32, 45, 55, 66, 76, 84], [41, 50, 61, 71, 79, 84, 87, 90]];
+    static readonly int[][] levels = [[1, 5, 12, 19, 26, 36, 43, 50], [21, 25, 32, 45, 64, 78, 87, 91], [41, 50, 70, 80, 84, 85, 91, 93]];
 
     /// <param name="road">The chapters of the main story, by chapter number.</param>
     public void Make(JsonElement road)
