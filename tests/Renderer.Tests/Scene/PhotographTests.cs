@@ -34,6 +34,23 @@ public sealed class PhotographTests
         void Take(int width, int height) => renderer.Photograph(camera, new RenderTarget(width, height), Stage.Read)();
     });
 
+    /// <summary>The margin leaves space for raised arms and weapons.</summary>
+    [Fact]
+    public void Figure_has_the_same_size_with_and_without_a_margin() => Stage.Run(static renderer =>
+    {
+        const int size = 240;
+        using var world = new World();
+        using var queue = new PhotoQueue();
+        var studio = new PhotoStudio(renderer, queue);
+        Assert.InRange(HeightWith(margin: 60) - HeightWith(margin: 0), -2, 2);
+
+        int HeightWith(int margin)
+        {
+            using var photo = studio.Take(FigureFactory.Hero("vanguard", 0), Portrait.Stand, null, size + 2 * margin, size + 2 * margin, margin);
+            return Enumerable.Range(0, photo.Height).Count(y => Enumerable.Range(0, photo.Width).Any(x => photo.GetPixel(x, y).Alpha > byte.MaxValue / 2));
+        }
+    });
+
     /// <summary>Returns the memory that the process has allocated and not freed, in bytes.</summary>
     static unsafe long GetAllocatedBytes()
     {

@@ -81,6 +81,8 @@ public sealed class OpeningBattleTests : ServedBattleFixture
             if (Session.IsInbattle && !waves.Contains($"{Session.getCurrentWave()}"))
             {
                 waves.Add($"{Session.getCurrentWave()}");
+                // If the program is closed now, the prologue must continue with this wave.
+                Assert.Equal(Session.getCurrentWave() - 1, PrologueProgress.Waves);
                 UICenterManager.Instance.SetIsAuto(true);
             }
             if (PopWindowManager.Instance.IsFullyOpen(WndNameDefine.SCENARIOTALK_WND_NAME)) PopWindowManager.Instance.hide(WndNameDefine.SCENARIOTALK_WND_NAME, false);

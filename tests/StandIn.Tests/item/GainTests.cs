@@ -35,6 +35,17 @@ public sealed partial class GainTests : RoleFixture
         }
     }
 
+    [Fact]
+    public async Task Worn_robots_take_no_room_in_the_bag()
+    {
+        WithRole(static role =>
+        {
+            while (role.HasRoomFor([new rw(Robot, 1, 0)])) role.Give(Robot, 1);
+        });
+        await Ask<item_equip_success_s2c>(new item_equip_c2s(Slot(Robot), WithRole(static role => role.Company.Heroes[0].Id), 1));
+        Assert.Equal((true, false), WithRole(static role => (role.HasRoomFor([new rw(Robot, 1, 0)]), role.HasRoomFor([new rw(Robot, 2, 0)]))));
+    }
+
     /// <summary>Amounts above the limit would be negative on the client. Older saved games may contain them.</summary>
     [Theory]
     [InlineData(ResourceTypeDefine.GOLD, RoleKey.Gold)]

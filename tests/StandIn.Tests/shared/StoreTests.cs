@@ -147,6 +147,20 @@ public sealed class StoreTests : IDisposable
         Assert.Equal(((2, 2), false), (ValuesIn(later), later.WasRestored));
     }
 
+    /// <summary>The first change after a repair concerns only one document, and then the process is killed.</summary>
+    [Fact]
+    public void Restored_game_is_saved_completely_with_the_first_change()
+    {
+        using (var store = new Store(FileOf("first"))) Save(store, 1);
+        File.Delete(FileOf("first/game.db"));
+        using var restored = new Store(FileOf("first"));
+        restored.Get<Counter>("a").Value = 2;
+        restored.Save();
+        CopyFiles("first", "killed");
+        using var later = new Store(FileOf("killed"));
+        Assert.Equal(((2, 1), false), (ValuesIn(later), later.WasRestored));
+    }
+
     /// <summary>An incomplete copy may end in the middle of a long document.</summary>
     [Fact]
     public void Database_without_its_end_is_restored()
