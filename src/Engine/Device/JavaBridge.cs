@@ -67,7 +67,7 @@ public static class JavaBridge
         SetHandler("get_serial", _ => "");
         SetHandler("getUUID", _ => SystemInfo.DeviceId);
         SetHandler("copyTextToClipboard", arguments => Clipboard.Text = (string)arguments[0]!);
-        // Ignores notifications that a phone would show while the game is closed, since desktops have none.
+        // Ignores notifications that a phone would show while the game is closed. The desktop game has none.
         SetHandler("add_notify", _ => null);
         SetHandler("reset_notify", _ => null);
         // Answers 0, since a desktop has no download manager. Callers then download the file themselves.

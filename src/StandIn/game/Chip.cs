@@ -30,7 +30,7 @@ public sealed class Chip
         ChipPort Draw() => new((byte)GameRandom.Next(1, PlugTypes + 1), effects[GameRandom.Next(effects.Count)].Number);
     }
 
-    public static IEnumerable<(int Effect, int Value)> Worth(Game game, BagItem robot)
+    public static IEnumerable<(int Effect, int Value)> AttributeBonuses(Game game, BagItem robot)
     {
         foreach (var (slot, chip) in robot.Chips)
         {

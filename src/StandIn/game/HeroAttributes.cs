@@ -77,7 +77,7 @@ static class HeroAttributes
         {
             var robot = role.ItemAt(slot);
             foreach (var (effect, level) in robot.Effects) sums[effect] += level * BonusPerLevelOf(role, effect, role.Row(robot.Proto)?.starlevel ?? 0);
-            foreach (var (effect, value) in Chip.Worth(role.Game, robot)) sums[effect] += value;
+            foreach (var (effect, value) in Chip.AttributeBonuses(role.Game, robot)) sums[effect] += value;
         }
         return sums;
     }

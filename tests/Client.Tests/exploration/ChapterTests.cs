@@ -69,10 +69,10 @@ public sealed class ChapterTests : WindowFixture
         const string day = "toppanel/rightbottom/moveunvisible/difficulty/difficulty_1/chooseBtn", night = "toppanel/rightbottom/moveunvisible/difficulty/difficulty_2/chooseBtn";
         Standing.At(16, [13, 0], lastLevel: 3005);
         var window = Open(WndNameDefine.EXPLORE_CAHPTER_WND, 0);
-        Assert.Equal(("1 2", "", false), (ShownChapter(window), Wait(), window.Child(night + "/tipsp").Active));
+        Assert.Equal(("1 2", "", false), (ShownChapter(window), OpeningNotice(), window.Child(night + "/tipsp").Active));
         Hand.Click(window.Child(day));
         World.Run(20);
-        Assert.Equal(("", true), (Wait(), window.Child(night + "/tipsp").Active));
+        Assert.Equal(("", true), (OpeningNotice(), window.Child(night + "/tipsp").Active));
 
         // The chapter that was selected last stays selected until something new is unlocked.
         Windows.hideAll();
@@ -82,7 +82,7 @@ public sealed class ChapterTests : WindowFixture
         Windows.hideAll();
         World.Run(20);
         window = Open(WndNameDefine.EXPLORE_CAHPTER_WND, 3005);
-        Assert.Equal("The next chapter opens at level 18", Wait());
+        Assert.Equal("The next chapter opens at level 18", OpeningNotice());
         Windows.hideAll();
         World.Run(20);
         Standing.Set(AttrKeyDefine.ATTR_LEVEL, (short)18);
@@ -90,7 +90,7 @@ public sealed class ChapterTests : WindowFixture
         Windows.hideAll();
         World.Run(20);
         window = Open(WndNameDefine.EXPLORE_CAHPTER_WND, 5001);
-        Assert.Equal("Opens at level 25", Wait());
+        Assert.Equal("Opens at level 25", OpeningNotice());
         Hand.Click(LevelCellOf(window, 5001).Node.Child("bgsp"));
         Assert.Equal("Opens at level 25", LatestTip);
 
@@ -99,9 +99,9 @@ public sealed class ChapterTests : WindowFixture
         World.Run(20);
         Standing.At(29, [23, 13], lastLevel: 13005);
         window = Open(WndNameDefine.EXPLORE_CAHPTER_WND, 13005);
-        Assert.Equal("The next chapter opens at level 33", Wait());
+        Assert.Equal("The next chapter opens at level 33", OpeningNotice());
 
-        string Wait() => window.GetAll<ExploreChapterInfoCell>()
+        string OpeningNotice() => window.GetAll<ExploreChapterInfoCell>()
             .Single(page => page.GetData().Equals(window.Get<ExploreChapterWnd>()!.GetCurChapterId())).Node.Child("explorenode/chapterinfo/opensnode") is { Active: true } sign
             ? TextOf(sign, "opensLb") : "";
     }

@@ -64,7 +64,7 @@ public sealed class DialogTests : WindowFixture
     [Fact]
     public void Mandatory_dialog_can_always_be_answered()
     {
-        // The loading screen is active, the game is paused, and an earlier question is just closing.
+        // The loading screen is active, the game is paused, and an earlier question is still closing.
         var answers = 0;
         DialogManager.Instance.showTopDialog("earlier", null, null);
         Settle();

@@ -201,10 +201,10 @@ public sealed partial class VersionManagerV2
     {
         // Works on a copy, since bundles that are downloaded during the background work change the current list.
         var before = LocalVersionDetail;
-        var settled = before.Copy();
+        var newList = before.Copy();
         LocalVersionDetail = before.Copy();
         isCommitting = true;
-        WebLoader.Instance.StartCoroutine(Wait(Task.Run(() => StagedContent.Commit(settled))));
+        WebLoader.Instance.StartCoroutine(Wait(Task.Run(() => StagedContent.Commit(newList))));
 
         IEnumerator Wait(Task<bool> work)
         {
@@ -212,7 +212,7 @@ public sealed partial class VersionManagerV2
             isCommitting = false;
             if (work is { IsCompletedSuccessfully: true, Result: true })
             {
-                ReplaceLocalList(settled, before);
+                ReplaceLocalList(newList, before);
                 done();
                 yield break;
             }
@@ -223,11 +223,11 @@ public sealed partial class VersionManagerV2
     }
 
     /// <summary>Makes the new file list the current one, and adds the bundles that were downloaded while it was being prepared.</summary>
-    void ReplaceLocalList(FileJsonParser settled, FileJsonParser before)
+    void ReplaceLocalList(FileJsonParser newList, FileJsonParser before)
     {
         var arrived = LocalVersionDetail.fileInfoDict.Where(file => before.getValue(file.Key) != file.Value).ToArray();
-        foreach (var (path, file) in arrived) settled.fileInfoDict[path] = file;
-        LocalVersionDetail = settled;
+        foreach (var (path, file) in arrived) newList.fileInfoDict[path] = file;
+        LocalVersionDetail = newList;
         if (arrived.Length > 0) SaveLocalList();
     }
 

@@ -112,7 +112,7 @@ public sealed partial class ActiveSkillData : BaseSkillData
 
     public override string ToString() => $"SkillId:{m_skillId}m_base_damage:{m_base_damage}m_damage_rate{m_damage_rate}{m_skillbuffData}";
 
-    /// <summary>Creates a skill at its first level, without any rows of skilladd_proto.</summary>
+    /// <summary>Creates a skill at its first level, without upgrades from skilladd_proto.</summary>
     public static ActiveSkillData Of(int skillId)
     {
         var skill = new ActiveSkillData();

@@ -54,7 +54,7 @@ public sealed partial class GroupInvitedCell : NewQorBaseCell<GCInviteVo>
     [Node("bg/bgline/timeLb")] UILabel m_timeLb;
     [Node("bg/nameLb")] UILabel m_nameLb;
     [Node("bg/levelBg/Label")] UILabel m_levelLb;
-    [Node("bg/IconNode")] Node m_iconform;
+    [Node("bg/IconNode")] Node m_portrait;
     [Node("bg/IconNode/Icon")] UISprite m_icon;
     [Node("bg/IconNode/IconBg")] UISprite m_iconBg;
     [Node("bg/AcceptBtn")] UISprite m_acceptBtn;
@@ -69,7 +69,7 @@ public sealed partial class GroupInvitedCell : NewQorBaseCell<GCInviteVo>
     protected override void registEvent()
     {
         m_bg.GetOrAdd<QorDragScrollView>();
-        m_iconform.OnClick(() => RoleManager.Instance.send_inspect_role_base_generic_c2s(m_data.p_role.roleid));
+        m_portrait.OnClick(() => RoleManager.Instance.send_inspect_role_base_generic_c2s(m_data.p_role.roleid));
         m_acceptBtn.Node.OnClick(() => Answer(Groups.OnAgreeInvite));
         m_destroyBtn.Node.OnClick(() => Answer(Groups.send_group_challenge_refuse_invite_c2s));
         Subscribe(Event.GROUP_INVITED_UPDATE, role =>

@@ -222,7 +222,7 @@ public sealed class UIInput : Component, ITouchable
         ApplyEdit();
     }
 
-    /// <summary>Whether a key must move the cursor forwards instead of backwards, or the other way round, because the text reads from right to left.</summary>
+    /// <summary>Whether a key is an arrow key that must move the cursor the other way, because the text there reads from right to left.</summary>
     bool IsReversed(EditKey key) => key is EditKey.Left or EditKey.Right && value.Length > 0 && label!.IsRightToLeftAt(edit.Cursor - firstVisible);
 
     void ApplyEdit()

@@ -36,5 +36,5 @@ public abstract record BattleOutcome(bool IsWon, int rounds, int steps, ulong ch
     public abstract string DifferenceFrom(IEnumerable<battle_result_hero_info> report);
 }
 
-/// <param name="Left">The health without bonuses that only last for the battle.</param>
+/// <param name="Left">The remaining health, without bonuses that only last for the battle.</param>
 public readonly record struct FighterResult(long Id, long Left, long Max, byte[] Wounds);

@@ -88,7 +88,7 @@ public sealed class Buildings(Game game) : IFeature, IHeroOccupier
     }
 
     /// <summary>
-    /// Starts a construction. If it takes no time, or if the player pays gold to skip the time, finishes it immediately and returns true.
+    /// Starts a construction. If it takes no time, or if the player pays gold to skip the waiting time, finishes it immediately and returns true.
     /// </summary>
     bool Begin(Role role, TownBuilding building, int seconds, byte isImmediately)
     {

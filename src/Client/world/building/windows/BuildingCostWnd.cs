@@ -46,7 +46,7 @@ public abstract partial class BuildingCostWnd(string title) : BuildingFrameWnd(t
     protected void FlashMissingResources() => cost?.FlashMissingResources();
 
     /// <summary>
-    /// Asks whether to pay Gold for skipping the time, and calls finish if the player agrees. If the player does not have enough Gold, shows a notice
+    /// Asks whether to pay Gold to skip the waiting time, and calls finish if the player agrees. If the player does not have enough Gold, shows a notice
     /// instead.
     /// </summary>
     protected void AskToSkipTime(int seconds, Action finish)

@@ -171,7 +171,7 @@ public sealed partial class ZombieBossWnd : BaseWnd
 
     void ClearModel() => m_model.setDataWithRateType(0, ModelDefine.ModelShowRateType.NORMAL, null);
 
-    /// <param name="isinit">Whether the window is just opening. In that case, the boss's death is not animated.</param>
+    /// <param name="isinit">Whether the window is being opened. In that case, the boss's death is not animated.</param>
     void InitBossState(bool isinit)
     {
         var boss = m_data.p_bossdata;
