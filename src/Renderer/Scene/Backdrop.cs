@@ -102,7 +102,7 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
 
     /// <summary>Finishes a backdrop that has been drawn.</summary>
     /// <returns>False if the backdrop cannot be used.</returns>
-    public bool End(long frame)
+    public bool End()
     {
         if (!isSliding) return true;
         if (View.Eye.Y <= heights.High)
@@ -110,7 +110,6 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
             (picture, minCameraHeight) = (null, heights.High);
             return false;
         }
-        reprojection!.Prepare(picture!, frame);
         return true;
     }
 

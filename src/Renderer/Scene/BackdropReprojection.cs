@@ -4,30 +4,25 @@ namespace Renderer;
 /// Shows an image of the land as it looks from a slightly different camera position. Points that are missing from the image are filled with
 /// neighbouring pixels.
 /// </summary>
-sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneProgram peaks, FramebufferPool surfaces) : IDisposable
+sealed class BackdropReprojection(SceneProgram slide, SceneProgram search, FramebufferPool surfaces) : IDisposable
 {
-    /// <summary>
-    /// The image is drawn as a grid with this number of columns and rows. Only the corners of the cells are calculated exactly. The cells are small
-    /// enough to interpolate all points between the corners linearly.
-    /// </summary>
-    const int Columns = 24, Rows = 16;
-    /// <summary>To find the colour of a pixel, its ray is followed through the image in steps. StepLength is in pixels.</summary>
+    /// <summary>To find what a ray hits, it is followed through the image in steps. StepLength is in pixels.</summary>
     const float StepLength = 1.5f;
     const int MaxSteps = 40;
     /// <summary>The minimum for a usable image, in image pixels per pixel of the view.</summary>
     const float MinResolution = 0.85f;
     /// <summary>
-    /// The starting points of rays are calculated for square blocks of pixels, not for each pixel. This is the side length of a block, in pixels.
+    /// Rays are followed for square blocks of pixels, not for each pixel. A block is then copied as a whole. This is the side length of a block, in
+    /// pixels.
     /// </summary>
-    const int BlockSize = 8;
+    const int BlockSize = 4;
 
-    readonly uint net = Gl.MakeVertexArray();
+    readonly uint page = Gl.MakeVertexArray();
 
     public static BackdropReprojection? Load(FramebufferPool surfaces)
     {
         if (SceneProgram.Load("slide", "slide") is not { } slide) return null;
-        if (SceneProgram.Load("slide", "start") is not { } start) return null;
-        return SceneProgram.Load("page", "peaks") is { } peaks ? new BackdropReprojection(slide, start, peaks, surfaces) : null;
+        return SceneProgram.Load("slide", "search") is { } search ? new BackdropReprojection(slide, search, surfaces) : null;
     }
 
     /// <summary>Whether all rays of a view point down to the land, so that nothing in it is far away.</summary>
@@ -68,64 +63,40 @@ sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneP
 
     static ReadOnlySpan<Vector2> Corners => new Vector2[] { new(0, 0), new(1, 0), new(0, 1), new(1, 1) };
 
-    /// <summary>
-    /// Prepares an image that will be shown from other camera positions. For each square of pixels, this method stores the height of the highest
-    /// object nearby. <see cref="Show"/> traces a ray down to the land for each pixel, and can start the ray just above this height.
-    /// </summary>
-    public void Prepare(Framebuffer picture, long frame)
-    {
-        if (GetPeakMap(picture, "highest", frame) is not { } highest || GetPeakMap(picture, "peaks", frame) is not { } peakMap) return;
-        PostEffects.Begin();
-        peaks.Use();
-        Fill(picture, highest, new(BlockSize, 0, BlockSize, 0));
-        Fill(highest, peakMap, new(1, 1, 3, 0));
-        PostEffects.End();
-
-        void Fill(Framebuffer from, Framebuffer to, Vector4 squares)
-        {
-            to.Use();
-            peaks.SetParameters(squares);
-            PostEffects.DrawFullScreen(net, from.Texture);
-        }
-    }
-
-    Framebuffer? GetPeakMap(Framebuffer picture, string purpose, long frame) => surfaces.Get(purpose, picture.Width / BlockSize + 1, picture.Height / BlockSize + 1, frame);
-
     public void Show(Framebuffer picture, in CameraView from, Framebuffer to, in CameraView view, (float Low, float High) heights, long frame)
     {
-        if (GetPeakMap(picture, "peaks", frame) is not { } peakMap || surfaces.Get("starts", to.Width / BlockSize + 1, to.Height / BlockSize + 1, frame) is not { } starts) return;
+        if (surfaces.Get("blocks", (to.Width + BlockSize - 1) / BlockSize, (to.Height + BlockSize - 1) / BlockSize, frame) is not { } blocks) return;
         var mapping = new ViewMapping(from, view);
-        var (low, high) = (heights.Low - view.Eye.Y, heights.High - view.Eye.Y);
         var m = view.ViewProjection;
         var straight = new Vector3(m.M14, m.M24, m.M34);
+        var pixels = new Vector4(picture.Width, picture.Height, 1, 1);
+        var steps = Math.Clamp((int)MathF.Ceiling(ParallaxOf(from, view, heights) / StepLength), 1, MaxSteps);
+        var depth = 0.5f + Vector3.Dot(straight, new Vector3(m.M13, m.M23, m.M33)) / straight.LengthSquared() / 2;
         ReadOnlySpan<Vector4> values =
         [
-            mapping.Start, mapping.Right, mapping.Up, mapping.Shift,
-            new(low, high, 1f / Math.Clamp((int)MathF.Ceiling(ParallaxOf(from, view, heights) / StepLength), 1, MaxSteps), 0),
-            new(0.5f + Vector3.Dot(straight, new Vector3(m.M13, m.M23, m.M33)) / straight.LengthSquared() / 2, m.M43 / 2, Columns, Rows),
-            new((float)starts.Width / to.Width, (float)starts.Height / to.Height, (float)picture.Width / BlockSize, (float)picture.Height / BlockSize),
+            mapping.Start * pixels, mapping.Right * pixels, mapping.Up * pixels, mapping.Shift * pixels,
+            new(heights.Low - view.Eye.Y, heights.High - heights.Low, 1f / steps, 0),
+            new(depth, m.M43 / 2, (float)blocks.Width / to.Width, (float)blocks.Height / to.Height),
         ];
         PostEffects.Begin();
-        starts.Use();
-        Draw(start, peakMap, values);
+        blocks.Use();
+        Draw(search, picture, values);
         to.Use();
         Gl.EnableDepthTest();
         Gl.EnableDepthMask();
         Gl.SetDepthFunction(Gl.Always);
-        Gl.BindTexture(1, starts.Texture);
+        Gl.BindTexture(1, blocks.Texture);
         Draw(slide, picture, values);
         Gl.BindTexture(1, 0);
         Gl.SetDepthFunction(Gl.LessOrEqual);
         PostEffects.End();
     }
 
-    void Draw(SceneProgram program, Framebuffer from, ReadOnlySpan<Vector4> values)
+    void Draw(SceneProgram program, Framebuffer picture, ReadOnlySpan<Vector4> values)
     {
         program.Use();
         program.SetParameters(values);
-        Gl.BindTexture(0, from.Texture);
-        Gl.BindVertexArray(net);
-        Gl.DrawTriangles(Columns * Rows * 6);
+        PostEffects.DrawFullScreen(page, picture.Texture);
     }
 
     /// <summary>
@@ -169,9 +140,8 @@ sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneP
 
     public void Dispose()
     {
-        Gl.DeleteVertexArray(net);
+        Gl.DeleteVertexArray(page);
         slide.Dispose();
-        start.Dispose();
-        peaks.Dispose();
+        search.Dispose();
     }
 }

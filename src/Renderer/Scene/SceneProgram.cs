@@ -28,7 +28,7 @@ sealed unsafe class SceneProgram : IDisposable
         BindSampler("picture", 0);
         BindSampler("shadows", 1);
         BindSampler("glow", 1);
-        BindSampler("start", 1);
+        BindSampler("blocks", 1);
     }
 
     /// <summary>Compiles a program. Returns null, and logs an error once, if the driver rejects it.</summary>

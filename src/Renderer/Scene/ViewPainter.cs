@@ -105,7 +105,7 @@ sealed unsafe class ViewPainter : IDisposable
             uniforms.Heights = backdrop.Heights;
             resting.Use();
             passes.DrawBackdrop(uniforms, Clear(camera, isFirst: true, isLow: uniforms.Heights.Y > 0));
-            var canBeShown = backdrop.End(frame);
+            var canBeShown = backdrop.End();
             uniforms.Heights = default;
             UseView(view);
             if (!canBeShown) return false;
