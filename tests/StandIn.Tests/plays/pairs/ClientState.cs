@@ -19,11 +19,10 @@ static class ClientState
         "AutoSet", "SmallTips", "Tips", "BroadCast", "Chat", "HomeNews", "DropMenu", "ServerDataTime",
     ];
 
-    /// <summary>Fields that are not compared between two clients: listeners, and times that each client counts from its own start.</summary>
+    /// <summary>Fields that are not compared between two clients: listeners, and times and offers that each client counts from its own start.</summary>
     static readonly string[] excludedFields =
     [
-        "m_listenerDict", "m_loopAdd", "m_loopDel", "end", "nowtime", "m_nowtime", "m_leftTime", "p_leftsec",
-        "m_left_sec", "m_bar_score_act_left_sec", "p_time_limit_act_left_sec", "m_left_cur_sec", "sendmestime", "LastHeroTaskRemoval", "p_offline_time", "p_online",
+        "m_loopAdd", "m_loopDel", "end", "nowtime", "m_nowtime", "p_leftsec", "m_left_sec", "m_sectofinish", "Offer", "sendmestime", "LastHeroTaskRemoval", "p_offline_time", "p_online",
     ];
 
     static readonly string[] excludedNamespaces = ["System", "Engine", "MoonSharp"];
