@@ -107,9 +107,9 @@ public sealed class ChapterTests : WindowFixture
     }
 
     [Theory]
-    [InlineData(2, "Daily tasks and new levels give the most experience")]
+    [InlineData(2, "Daily tasks and new stages give the most experience")]
     [InlineData(3, "Daily tasks give the most experience")]
-    public void Hint_mentions_new_levels_only_if_there_are_any(int done, string expected)
+    public void Hint_mentions_new_stages_only_if_there_are_any(int done, string expected)
     {
         Standing.At(1, [done], lastLevel: 1003);
         Assert.Equal(expected, ExploreManager.Instance.LevelUpHint());
@@ -146,7 +146,7 @@ public sealed class ChapterTests : WindowFixture
         Assert.Equal(("2 2", 5), (ShownChapter(window), window.Child("infonode/contentview/content").GetAll<ExploreLevelCell>().Count(static cell => (int)cell.GetData() / 1000 == 12)));
         Hand.Click(LevelCellOf(window, 12002).Node.Child("bgsp"));
         World.Run(20);
-        Assert.Equal(("Win level 1-3 (Hard)", false), (LatestTip, Windows.getWndByname(WndNameDefine.EXPLORE_LEVELINFO_WND) is not null));
+        Assert.Equal(("Win stage 1-3 (Hard)", false), (LatestTip, Windows.getWndByname(WndNameDefine.EXPLORE_LEVELINFO_WND) is not null));
     }
 
     /// <summary>

@@ -205,7 +205,7 @@ public sealed class StageTaskTests : WindowFixture
     [InlineData(1, "The tavern")]
     [InlineData(2, "Explore", 7)]
     [InlineData(101, "Generator", 801)]
-    [InlineData(103, "Win level 1-2", 1002)]
+    [InlineData(103, "Win stage 1-2", 1002)]
     [InlineData(105, "Explore", 7)]
     [InlineData(106, "Lamp Road(Hard)", 1, 2)]
     [InlineData(114, "Explore: Hard", 2)]
