@@ -22,7 +22,7 @@ static class ClientState
     /// <summary>Fields that are not compared between two clients: listeners, and times and offers that each client counts from its own start.</summary>
     static readonly string[] excludedFields =
     [
-        "m_loopAdd", "m_loopDel", "end", "nowtime", "m_nowtime", "p_leftsec", "m_left_sec", "m_sectofinish", "Offer", "sendmestime", "LastHeroTaskRemoval", "p_offline_time", "p_online",
+        "m_listenerDict", "m_loopAdd", "m_loopDel", "end", "nowtime", "m_nowtime", "p_leftsec", "m_left_sec", "m_sectofinish", "Offer", "sendmestime", "LastHeroTaskRemoval", "p_offline_time", "p_online",
     ];
 
     static readonly string[] excludedNamespaces = ["System", "Engine", "MoonSharp"];
