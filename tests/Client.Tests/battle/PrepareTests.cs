@@ -168,7 +168,7 @@ public sealed class PrepareTests : WindowFixture
         var state = window.Node.Find("infonode/chooseedview")!.GetAll<BattlePrepareCell>().First(static cell => cell.index == 0).Node.Find("chooseBtn/heronode/herostatunode")!;
         Assert.Equal((true, true), (heal.Active, state.Active));
         Heroes.Heroes.Change(1, AttrKeyDefine.ATTR_HP, 10L);
-        Event.CURE_HERO_FINISH.Publish(new List<long> { 1 });
+        TreatManager.Instance.recv_cure_speedup_outer_success_s2c(new(1));
         Assert.Equal((false, false), (heal.Active, state.Active));
     }
 

@@ -51,18 +51,22 @@ public sealed class TownKindTests : PlaceFixture
     [Fact]
     public void Turning_a_building_can_swap_it_with_another()
     {
+        Windows.Interface.Build();
         Show([Stand(1, Bench, 70070), Stand(2, Signpost, 75075, direction: 2)]);
         var (bench, post) = (Town.GetBuilding(1)!, Town.GetBuilding(2)!);
         Town.ChangeIsInBuildingEditor(true);
         Town.onChooseBuilding(bench);
+        World.Run(20);
         bench.MoveTo(new(75, 75));
         Turn();
         Assert.Equal((new Vector2Int(70, 70), true), (post.GetEditorCurTilePos(), Town.GetIsCanFinishMove()));
         Turn();
         Assert.Equal((new Vector2Int(75, 75), false), (post.GetEditorCurTilePos(), Town.GetIsCanFinishMove()));
 
-        static void Turn() => Event.BUILDING_CHANGE_DIRECTION.Publish(1);
+        static void Turn() => new Hand(World.Current).Click(UIManager.Instance.uiRoot!.GetAll<BuildingEditorActionHeadUI>().Single().Node.Child("actionnode/directionBtn"));
     }
+
+    static void ClickEditorTab(string tab) => new Hand(World.Current).Click(UIManager.Instance.mainUILayer!.Find($"BuildingEditorUI/bottomleft/buildingchoosenode/{tab}/chooseBtn")!);
 
     [Theory]
     [InlineData(ZombieDefine.ZombieStage.NULL, "BUILDING_TEAR_DOWN_ASK_STR")]
@@ -72,8 +76,9 @@ public sealed class TownKindTests : PlaceFixture
         Windows.Interface.Build();
         Show([Stand(1, Bench, 70070)]);
         ZombieManager.Instance.recv_zombie_update_stage_s2c(new((byte)stage));
-        Town.ChangeIsInBuildingEditor(true);
-        Event.BUILDING_EDITORMODLE_CHANGE.Publish((int)BuildingDefine.BuildingEditorModel.REMOVE);
+        Town.CheckAndDoGoEditor();
+        World.Run(20);
+        ClickEditorTab("tabnode/tab2");
         Town.AddEditorChooseBuilding(Town.GetBuilding(1)!);
         Town.OnSureLastEditor();
         RunUntil(static () => DialogManager.Instance.CommonDialog is not null);
@@ -90,7 +95,7 @@ public sealed class TownKindTests : PlaceFixture
         var bubble = UIManager.Instance.mainUIHeadLayer!.GetAll<BuildingHeadUI>().Single().Node.Child("toppos/tagnode/node/factionnode");
         Assert.False(bubble.ActiveInHierarchy);
         Heroes.Heroes.Change(1, AttrKeyDefine.ATTR_HP, 5L);
-        Event.EXPLORE_QUIT_SUC.Publish();
+        ExploreManager.Instance.recv_explore_quit_success_s2c(new());
         Assert.True(bubble.ActiveInHierarchy);
         new Hand(World).Click(bubble.Child("bgsp"));
         Assert.False(bubble.ActiveInHierarchy);
@@ -118,7 +123,7 @@ public sealed class TownKindTests : PlaceFixture
         Town.SetOnNoChooseBuilding();
         Assert.Equal("Level 9", Arrows());
         Buildings.recv_building_update_countdown_s2c(new building_update_countdown_s2c(1, 1, 40, ServerDataTimeManager.Instance.getCurrentTimeStamp(), 90));
-        Event.BUILDING_GRADEUP.Publish(1, 0);
+        Buildings.recv_building_upgrade_s2c(new(1, 0));
         Assert.Equal("Level 2", Arrows());
         // The second building is damaged. It must be repaired before it can be upgraded, so the upgrade arrow appears above a different building.
         Buildings.recv_building_update_fault_s2c(new building_update_fault_s2c(2, 1));
@@ -181,7 +186,7 @@ public sealed class TownKindTests : PlaceFixture
         Show([], new ground_floor(70070, BoardsFloor));
         Town.CheckAndDoGoEditor();
         World.Run(20);
-        Event.BUILDING_EDITORMODLE_CHANGE.Publish((int)BuildingDefine.BuildingEditorModel.FLOOR);
+        ClickEditorTab("constructnode/constructtab/tab4");
         var bare = Floors();
         Town.DoChooseFloorId(BoardsFloor);
         var meadow = Town.GetBuildingTilePosToWorldPos(BuildingCityManager.GetTitleCoordinateToVectorPos(71070), new(1, 1));

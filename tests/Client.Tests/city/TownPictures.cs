@@ -41,9 +41,8 @@ public sealed class TownPictures : PlaceFixture
         ShowTown();
         Heroes.Heroes.SetOwned(Heroes.Heroes.Of(1, 20101));
         BoardGirlManager.Instance.recv_board_girl_update_s2c(new board_girl_update_s2c(1));
-        MailManager.Instance.SetNoticeHadNew(true);
-        ChargeManager.Instance.getMonthCard().p_cardState = MonthCardType.CANREWARD;
-        Event.MONTHCARD.Publish();
+        MailManager.Instance.recv_mail_arrived_s2c(new(Mail.SampleMails.Of(1)));
+        ChargeManager.Instance.recv_card_init_s2c(new((byte)MonthCardType.CANREWARD, 9));
         var screen = UICenterManager.Instance.p_mainWnd!.Node.Child("shownode/selfnode");
         new Hand(World).Click(screen.Child("BottomRight/pos/changeBtn"));
         screen.Child("MiddleRight/middlerightpos").Active = true;

@@ -133,6 +133,6 @@ public sealed class RoadPictures : ContentFixture
     public void Screenshot_of_map_effects() => Draw("effects", () => StartFloor(20022, 49, 52), then: () =>
     {
         Explorer.recv_explore_cur_site_update_s2c(new(23, 2));
-        Event.EXPLORE_ALLHERO_DEAD_TIP.Publish();
+        Explorer.recv_explore_error_s2c(new(GameValueDefine.ERROR_EXPLORE_ALL_DEAD_ID));
     }, last: 8);
 }

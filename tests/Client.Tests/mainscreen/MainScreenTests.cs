@@ -244,14 +244,11 @@ public sealed class MainScreenTests : WindowFixture
     [Fact]
     public void Notices_are_stacked_in_order_of_arrival()
     {
-        MailManager.Instance.SetNoticeHadNew(true);
-        ChargeManager.Instance.getMonthCard().p_cardState = MonthCardType.CANREWARD;
-        Event.MONTHCARD.Publish();
-        GuildManager.Instance.SetNoticeHadNew(true);
+        MailManager.Instance.recv_mail_arrived_s2c(new(Mail.SampleMails.Of(1)));
+        ChargeManager.Instance.recv_card_init_s2c(new((byte)MonthCardType.CANREWARD, 9));
         Assert.False(Notices.Child("guildhelptip").Active);
-        GuildManager.Instance.SetNoticeHadNew(false);
-        GuildManager.Instance.getData().p_guildid = 7;
-        GuildManager.Instance.SetNoticeHadNew(true);
+        Guild.GuildWindowTests.JoinGuild();
+        GuildManager.Instance.recv_guild_update_info_s2c(new([Attr(GuildDefine.NEEDHELP_COUNT, 1)]));
         Assert.Equal([("emailtip", 0), ("cardtip", 54), ("guildhelptip", 108)], NoticePositions());
         // When a notice disappears, the remaining ones keep their positions until a window covers them. Otherwise, a notice could move away while the
         // player clicks it.
@@ -262,7 +259,7 @@ public sealed class MainScreenTests : WindowFixture
         Windows.hideAll();
         Settle();
         Assert.Equal([("cardtip", 0), ("guildhelptip", 54)], NoticePositions());
-        MailManager.Instance.SetNoticeHadNew(true);
+        MailManager.Instance.recv_mail_arrived_s2c(new(Mail.SampleMails.Of(2)));
         Assert.Equal([("cardtip", 0), ("guildhelptip", 54), ("emailtip", 108)], NoticePositions());
         // If the fourth notice were placed above the others, it would cover the guest book. It starts a new column instead.
         GroupChallengeManager.Instance.recv_group_challenge_update_stage_s2c(new(1, 60));

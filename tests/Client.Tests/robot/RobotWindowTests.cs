@@ -168,7 +168,7 @@ public sealed class RobotWindowTests : WindowFixture
         Hand.Click(Windows.getWndByname(COMMON_DIALOG)!.Node.Child("actionnode/shownode/Bottom/BtnOK"));
         Assert.Equal("robot_exclusive_retry 1", outbox.Read());
         Choose("Left", "");
-        Event.ROBOT_UPDATESPECIALCON.Publish(1, AddRobot());
+        ItemManager.Instance.recv_robot_exclusive_retry_suc_s2c(new(1, Items.ItemManagerTests.Item(9, Robot, 1, 0)));
         Choose("Left", "");
         World.Run(60);
         Choose("Left", "robot_exclusive_choose 1");

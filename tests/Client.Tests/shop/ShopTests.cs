@@ -205,7 +205,7 @@ public sealed class ShopTests : WindowFixture
         Windows.hide(WndNameDefine.MALLINFO_WND, false);
 
         BarManager.Instance.recv_bar_score_act_update_s2c(new bar_score_act_update_s2c(1, 50));
-        Event.GUILD_MALL_REFRESH_ALL.Publish();
+        GuildManager.Instance.recv_guild_mall_clear_bought_s2c(new());
         Settle();
         Hand.Click(Good(2).Child("bg"));
         dialog = SettledNodeOf(WndNameDefine.MALLINFO_WND);

@@ -21,22 +21,18 @@ public sealed class SiegeTests : CityFixture
     public void Zombies_reach_their_tile_on_time_and_disappear_with_their_records()
     {
         SetBuildings(Building(1, Lamphouse), Building(2, Mill, at: 12005));
-        Siege.GetAllZombies().Add(new ZombieVo(Zombie(7, 8008, Idle)));
-        Siege.GetAllAlertPoses().Add(12007);
+        Siege.recv_zombie_init_s2c(new([Zombie(7, 8008, Idle)], [12007], 0, 0, 0, [], 0));
         Show();
         // The warning area is larger for buildings that produce nothing.
         Assert.Equal((false, true), (Town.GetBuildingIsInZombieWarnArea(Buildings.GetBuildingVo(2)!), Town.GetBuildingIsInZombieWarnArea(new BuildingVo(Hut, 10005, 1))));
         Assert.Equal(Town.GetZombiePosToWorldPos(8008), Place());
-        Siege.GetAllZombies()[0].UpdataData(Zombie(7, 8012, Idle));
-        Event.ZOMBIE_DO_ACTION.Publish(new zombie_action_s2c([new zombie_action(7, WalkAction, 8012, Zombie(7, 8012, Idle))]));
+        Siege.recv_zombie_action_s2c(new([new zombie_action(7, WalkAction, 8012, Zombie(7, 8012, Idle))]));
         World.Run(30);
         Assert.InRange(Vector3.Distance(Place(), Town.GetZombiePosToWorldPos(8008)), 1.7f, 2.3f);
         World.Run(60);
         Assert.Equal(Town.GetZombiePosToWorldPos(8012), Place());
 
-        Siege.GetAllZombies().Clear();
-        Siege.GetAllZombies().Add(new ZombieVo(Zombie(9, 5004, AttackState)));
-        Event.ZOMBIE_REINIT.Publish();
+        Siege.recv_zombie_reinit_s2c(new() { list = [Zombie(9, 5004, AttackState)], alert_poses = [], tide_acc_rewards = [] });
         World.Run(5);
         Assert.Equal(Town.GetZombiePosToWorldPos(5004), Place());
         Town.onLeaveMainCity();

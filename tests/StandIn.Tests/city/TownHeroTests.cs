@@ -35,9 +35,9 @@ public sealed class TownHeroTests() : ClientFixture(Client.Tests.Windows.Interfa
         var bench = Town.GetAllBuildings().First(static building => building.GetBuildingData() is { p_protodata.can_ratation: 1 } data && data.P_size is { x: 1, y: 1 }
             && !data.GetIsObstacleBuilding()).GetBuildingData();
         var before = bench.p_start_coordinate;
-        Event.BUILDING_DIRFT.Publish(bench.p_id, tile, bench.p_direction);
+        BuildingManager.Instance.recv_building_functional_drift_s2c(new(bench.p_id, tile, bench.p_direction));
         Assert.DoesNotContain(InTheOpen(), creature => creature.GetInteraPos() == spot);
-        Event.BUILDING_DIRFT.Publish(bench.p_id, before, bench.p_direction);
+        BuildingManager.Instance.recv_building_functional_drift_s2c(new(bench.p_id, before, bench.p_direction));
         Assert.Contains(InTheOpen(), creature => creature.GetInteraPos() == spot);
     }
 
