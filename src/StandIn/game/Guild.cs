@@ -161,7 +161,7 @@ public sealed class GuildMember
 public static class GuildErrors
 {
     public const int NoGuild = 280, NoPermission = 281, IsFull = 282, AlreadyInGuild = 283, NameIsTaken = 284,
-        CodeIsTaken = 285, TooManyApplications = 286, LeaderCannotLeave = 287, GuildNotFound = 288, InvalidCode = 289;
+        CodeIsTaken = 285, TooManyApplications = 286, LeaderCannotLeave = 287, GuildNotFound = 288, InvalidCode = Refusal.MixesAlphabets;
 }
 
 /// <summary>The index of all guilds, by name, by short name and by member.</summary>

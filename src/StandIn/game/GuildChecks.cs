@@ -14,7 +14,8 @@ public static class GuildChecks
         Refusal.If(length < Setting(game, GUILD_COMMAND.NAME_MIN_NUM) || length > Setting(game, GUILD_COMMAND.NAME_MAX_NUM), Refusal.InvalidName);
         // A name that consists only of emoji counts as empty, since clients remove emoji from the names that players type.
         var tidy = PlayerNames.Normalize(name);
-        Refusal.If(!PlayerNames.IsValid(tidy) || TextRules.StripEmojiSymbols(tidy).Trim().Length == 0, Refusal.InvalidName);
+        PlayerNames.Check(tidy);
+        Refusal.If(TextRules.StripEmojiSymbols(tidy).Trim().Length == 0, Refusal.InvalidName);
         var names = game.GuildRegistry.Names;
         Refusal.If(PlayerNames.IsTaken(tidy, entry => IsTaken(names, entry, own) ? new Guild(game, names[entry]).Name : null), GuildErrors.NameIsTaken);
     }

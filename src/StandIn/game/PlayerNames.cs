@@ -52,8 +52,17 @@ public static class PlayerNames
     {
         var letters = name.EnumerateRunes().ToArray();
         return letters.Length is > 0 and <= MaxLength && Array.TrueForAll(letters, IsVisible) && !IsCombiningMark(letters[0])
-            && TextRules.LimitAccents(name) == name && Array.ConvertAll(letters, Alphabet).Distinct().Count(static each => each > 0) <= 1;
+            && TextRules.LimitAccents(name) == name && !MixesAlphabets(name);
     }
+
+    /// <summary>Refuses an invalid name with the rule that it breaks.</summary>
+    public static void Check(string name)
+    {
+        Refusal.If(MixesAlphabets(name), Refusal.MixesAlphabets);
+        Refusal.If(!IsValid(name), Refusal.InvalidName);
+    }
+
+    static bool MixesAlphabets(string name) => name.EnumerateRunes().Select(Alphabet).Where(static alphabet => alphabet > 0).Distinct().Count() > 1;
 
     /// <summary>Whether a name is taken, or looks the same as a taken one.</summary>
     /// <param name="owner">Receives a name in lower case. Returns its original spelling if another player or guild uses it, or null if it is free.</param>

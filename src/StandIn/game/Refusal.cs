@@ -46,6 +46,8 @@ public sealed class Refusal(int number, long price = 0) : Exception($"refused wi
     public const int IsDamaged = 35;
     /// <summary>The player's data comes from a newer version of the game.</summary>
     public const int IsOutdated = 38;
+    /// <summary>A name or a guild's code has letters of several alphabets.</summary>
+    public const int MixesAlphabets = 289;
 
     public int Number => number;
 

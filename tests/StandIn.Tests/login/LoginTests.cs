@@ -89,9 +89,10 @@ public sealed class LoginTests
         Assert.Equal(Refusal.ClassIsClosed, await Creation("Fine name", 2));
         Assert.Equal(Refusal.InvalidName, await Creation("[b]bold", 1));
         Assert.Equal(Refusal.InvalidName, await Creation("   ", 1));
-        // The server refuses letters with thousands of accents, and characters that are invisible or look like others.
+        // The server refuses letters with thousands of accents, and characters that are invisible or very wide.
         Assert.Equal(Refusal.InvalidName, await Creation("a" + new string('\u0301', 20_000), 1));
-        foreach (var name in new[] { "\u0301\u0301", "Id\u0430", "Ann\u200AB", "ก\u0E34\u0E48\u0E48", "\uFDFD" }) Assert.Equal(Refusal.InvalidName, await Creation(name, 1));
+        foreach (var name in new[] { "\u0301\u0301", "Ann\u200AB", "ก\u0E34\u0E48\u0E48", "\uFDFD" }) Assert.Equal(Refusal.InvalidName, await Creation(name, 1));
+        Assert.Equal(Refusal.MixesAlphabets, await Creation("Id\u0430", 1));
         foreach (var blank in new[] { '\u200B', '\u3164', '\uFE0F', '\u202E' }) Assert.Equal(Refusal.InvalidName, await Creation("Ann" + blank, 1));
         var other = await Player.CreateInGame(servers, "Rival");
         Assert.Equal(Refusal.NameIsTaken, await Creation("rival", 1));

@@ -122,7 +122,7 @@ public sealed class Visits(Game game) : IFeature
     static void Rename(Role role, string name)
     {
         name = PlayerNames.Normalize(name);
-        Refusal.If(!PlayerNames.IsValid(name), Refusal.InvalidName);
+        PlayerNames.Check(name);
         role.State<TownProfile>().Name = name;
         role.Send(new building_info_update_name_s2c(name));
         role.Send(new building_info_modify_name_success_s2c(name));

@@ -24,7 +24,7 @@ public sealed class Roles(Game game) : IFeature
     {
         Refusal.If(context.Account.Roles.Count > 0, Refusal.Failed);
         var name = PlayerNames.Normalize(ask.name);
-        Refusal.If(!PlayerNames.IsValid(name), Refusal.InvalidName);
+        PlayerNames.Check(name);
         Refusal.If(IsTaken(name), Refusal.NameIsTaken);
         context.Send(new create_role_succese_s2c(game.NewRole(context.Account, name, RequireOpenClass(ask.classtype)).Id));
     }

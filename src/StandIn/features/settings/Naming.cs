@@ -23,7 +23,8 @@ public sealed class Naming(Game game) : IFeature
     void Rename(Role role, modify_name_gender_c2s ask)
     {
         var name = PlayerNames.Normalize(ask.name);
-        Refusal.If(!PlayerNames.IsValid(name) || Engine.UIInput.WeightOf(name) > MaxNameLength, Refusal.InvalidName);
+        PlayerNames.Check(name);
+        Refusal.If(Engine.UIInput.WeightOf(name) > MaxNameLength, Refusal.InvalidName);
         var names = game.Registry.Roles;
         // The role's own name does not count as taken, so that players can change the case of its letters.
         Refusal.If(PlayerNames.IsTaken(name, entry => names.TryGetValue(entry, out var owner) && owner != role.Id ? game.Role(owner).Display().rolename : null), Refusal.NameIsTaken);
