@@ -1,4 +1,5 @@
 using Client.Tests.Assets;
+using Client.Tests.Exploration;
 using Client.Tests.Windows;
 using Engine;
 using static Shared.BarDefine;
@@ -142,6 +143,29 @@ public sealed class TavernTests : WindowFixture
         ItemManager.Instance.recv_add_item_s2c(new add_item_s2c(Items.ItemManagerTests.Item(1, 3101, 9, 4001)));
         World.Step();
         Assert.Equal((true, false), (TakesTickets("DrawOne"), TakesTickets("DrawFive")));
+    }
+
+    /// <summary>The switch for the guaranteed hero is easily overlooked.</summary>
+    [Fact]
+    public void Tavern_asks_once_about_the_guaranteed_hero_after_the_second_recruitment()
+    {
+        InitTavern();
+        Windows.open(WndNameDefine.BAR_UI_WND);
+        RunSeconds(1);
+        Assert.Null(QuestionAfter(draws: 1));
+        Assert.Contains("Choose Vesper instead, at no extra cost?", QuestionAfter(draws: 2));
+        using var outbox = new Outbox();
+        Hand.Click(DialogManager.Instance.CommonDialog!.Node.FindDescendant("BtnOK")!);
+        Assert.Equal("bar_enhance_tag_change 1", outbox.Read());
+        Assert.Null(QuestionAfter(draws: 3));
+
+        string? QuestionAfter(int draws)
+        {
+            Bar.recv_bar_draw_times_update_s2c(new bar_draw_times_update_s2c(draws));
+            Event.BAR_SUC_CLOSE.Publish((byte)BarDrawTimesType.ONE);
+            RunSeconds(0.5);
+            return DialogManager.Instance.CommonDialog?.Args.info;
+        }
     }
 
     static BarDrawSuccessData TenRecruits(params int[] heroes) => new(new bar_draw_success_s2c(0, 10, heroes, [], 0));

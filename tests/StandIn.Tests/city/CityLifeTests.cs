@@ -27,7 +27,11 @@ public sealed class CityLifeTests : ClientFixture
         Assert.Equal(2, Bubbles().Count);
         var head = All<BuildingInteraResultHeadUI>()[0];
         Assert.Equal("Trust +2", head.Find("infonode/FlyGo/favaddLb")!.Get<UILabel>()!.Text);
-        World.Run(120);
+        var readingTime = ReadingTime.Of(head.Find("infonode/quan/tipLb")!.Get<UILabel>()!.Text);
+        Assert.InRange(readingTime, 4, 12);
+        World.Run((int)(readingTime * 30) - 20);
+        Assert.Single(All<BuildingInteraResultHeadUI>());
+        World.Run(40);
         Assert.Empty(All<BuildingInteraResultHeadUI>());
         // In the next period, all heroes can speak again. If a hero leaves, the hero's speech bubble disappears.
         Servers.Clock.Ahead += TimeSpan.FromHours(3);

@@ -85,6 +85,7 @@ public sealed partial class BarUIWnd
 
     void OnBarDrawCloseSuc()
     {
+        OfferGuaranteedHero();
         if (p_addbarscore <= 0) return;
         var tokens = new rw(ResourceTypeDefine.DROP_TYPE_BAR_SCORE, p_addbarscore, 0);
         p_addbarscore = 0;

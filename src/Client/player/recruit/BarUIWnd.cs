@@ -36,6 +36,9 @@ public sealed partial class BarUIWnd : BaseWnd
     [Node("Middle/DrawTop/bottomleft/ScoreAct/goBtn")] Node m_goBtn;
     [Node("Middle/DrawTop/bottomleft/ScoreAct/bgsp/tipLb")] UILabel m_scoreLb;
 
+    /// <summary>1 if the player has used the switch for the guaranteed hero, or was asked about it.</summary>
+    static PerPlayerPreference wasSwitchNoticed = new("guaranteedHero");
+
     bar_card_pool_protoItem? m_poolprotodata;
     int m_currentshowIndx;
     servant_hero_protoItem? m_heroproto;
@@ -172,20 +175,33 @@ public sealed partial class BarUIWnd : BaseWnd
     }
 
     /// <summary>
-    /// The name of the featured hero with the most stars. An option in this window guarantees this hero after a number of recruitments.
+    /// The featured hero with the most stars. A switch in this window guarantees this hero after a number of recruitments.
     /// </summary>
-    string GuaranteedHeroName => Text(FeaturedHeroes.Select(static up => HeroUtil.Row(up.list[0])).MaxBy(static hero => hero?.star)?.namekey);
+    servant_hero_protoItem? GuaranteedHero => FeaturedHeroes.Select(static up => HeroUtil.Row(up.list[0])).MaxBy(static hero => hero?.star);
 
     void _updateChooseTag()
     {
         m_choosetag.Active = Bar.GetIsEnhance();
-        m_choosetipLb.Text = Text(Bar.GetIsEnhance() ? "BAR_DRAW_PROBOLITY_CHOSEN_TIP_STR" : "BAR_DRAW_PROBOLITY_CHOOSE_TIP_STR", Bar.GuaranteedAfterDraws, GuaranteedHeroName);
+        m_choosetipLb.Text = Text(Bar.GetIsEnhance() ? "BAR_DRAW_PROBOLITY_CHOSEN_TIP_STR" : "BAR_DRAW_PROBOLITY_CHOOSE_TIP_STR", Bar.GuaranteedAfterDraws, Text(GuaranteedHero?.namekey));
     }
 
     void onClickChooseTag()
     {
+        wasSwitchNoticed.Number = 1;
         if (!Bar.GetIsEnhance()) Bar.send_bar_enhance_tag_change_c2s((byte)BarEnhanceTag.ENHANCE);
         else DialogManager.Instance.showDialog(Text("BAR_QUIT_CHOOSE_TIP_STR"), _ => Bar.send_bar_enhance_tag_change_c2s((byte)BarEnhanceTag.UNENHANCE));
+    }
+
+    /// <summary>
+    /// Asks once whether to turn the switch on, since players overlook it. Only asks after the second recruitment, because the first one belongs to a
+    /// lesson, and only if the player does not have the hero yet.
+    /// </summary>
+    void OfferGuaranteedHero()
+    {
+        if (wasSwitchNoticed.Number != 0 || Bar.GetIsEnhance() || Bar.GetAccDrawTimes() < 2) return;
+        if (GuaranteedHero is not { } hero || HeroListManager.Instance.getHeroDataByProto(hero.Number).Count > 0) return;
+        wasSwitchNoticed.Number = 1;
+        DialogManager.Instance.showDialog(Text("BAR_ASK_CHOOSE_TIP_STR", Text(hero.namekey)), _ => Bar.send_bar_enhance_tag_change_c2s((byte)BarEnhanceTag.ENHANCE));
     }
 
     void InitScoreActUI()

@@ -7,7 +7,6 @@ namespace Client;
 public sealed partial class QuickCureWnd : BaseWnd
 {
     const int Hour = 3600, Midnight = 24;
-    const float LabelYWithPrice = 14;
     const string FreeSecondsPerHourKey = CommonValueDefine.COMMON_FREECURETIME, FreeSecondsAtMidnightKey = CommonValueDefine.COMMON_FREECUREDAY;
 
     [Argument] List<BaseData> herolist = [];
@@ -17,7 +16,7 @@ public sealed partial class QuickCureWnd : BaseWnd
     [Node("AllTime/alltimevalLb")] UILabel m_alltimevalLb;
     [Node("TipsLb")] UILabel m_tipsLb;
     [Node("BuyBtn")] Node m_buyBtn;
-    [Node("BuyBtn/btnLb")] UILabel m_btnLb;
+    [Node("BuyBtn/freeLb")] Node m_freeLb;
     [Node("BuyBtn/costnode")] Node m_costnode;
     [Node("BuyBtn/costnode/costLb")] PriceLabel m_costLb;
 
@@ -68,7 +67,7 @@ public sealed partial class QuickCureWnd : BaseWnd
         m_freetime = need <= free;
         m_price = Infirmary.PriceOf(need);
         m_costnode.Active = !m_freetime;
-        m_btnLb.Node.LocalPosition = m_btnLb.Node.LocalPosition with { Y = m_freetime ? 0 : LabelYWithPrice };
+        m_freeLb.Active = m_freetime;
         m_costLb.Show(ResourceTypeDefine.GOLD, m_price);
     }
 

@@ -27,12 +27,14 @@ public sealed partial class BuildingInteraResultHeadUI : WoxComponent
 
     public void setData(BaseData herodata, int interId, int addfaver)
     {
-        m_tipLb.Text = Text(hero_interaction_proto.Instance.FindById(interId)?.dialogstr ?? "");
-        if (MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL) < TrustHintEndLevel) m_tipLb.Text += $"\n[FFB256]{Text("TRUST_HELPS_STR")}[-]";
+        var reply = Text(hero_interaction_proto.Instance.FindById(interId)?.dialogstr ?? "");
+        var hint = MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL) < TrustHintEndLevel ? Text("TRUST_HELPS_STR") : "";
+        m_tipLb.Text = hint.Length > 0 ? $"{reply}\n[FFB256]{hint}[-]" : reply;
         m_bgSp.Height = m_origiondis + m_tipLb.Height;
         m_addfavlerLb.Text = $"{Text("FAVOR_TITLE_STR")} +{addfaver}";
         m_favoraddTween.From = new(0, m_bgSp.Node.LocalPosition.Y + m_bgSp.Height + DistanceToBubble, 0);
         m_favoraddTween.To = m_favoraddTween.From + new Vector3(0, RiseHeight, 0);
+        m_favoraddTween.Duration = Math.Max(m_favoraddTween.Duration, ReadingTime.Of(reply + hint));
         m_favoraddTween.SetFinished(() => BuildingCityManager.Instance.p_interationMgr.OnFaverShowEnd(herodata.getValueInt64(AttrKeyDefine.ATTR_ID)));
         m_favoraddTween.Reset();
         m_favoraddTween.PlayForward();
