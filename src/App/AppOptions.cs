@@ -21,7 +21,7 @@ sealed record AppOptions
              "lesson 30"  a lesson; "lesson 3 newcomer" shows it for a new player
              siege        the town at night with zombies in its streets; "land" shows the guild's land, and "hunt" a Storm Hunt there
              battle       a battle; can be followed by: auto (automatic battle), boss, entrance, story (the opening battle, or with "win" its end),
-                          break (a break-through is possible), fall (the heroes lose), win, finds (the team has found items), a type such as mirror,
+                          break (a breakthrough is possible), fall (the heroes lose), win, finds (the team has found items), a type such as mirror,
                           or the IDs of heroes, enemies, the place and the first skill: 40101 151012 5 4010103,
                           or the ID of a battle on the road: 100299
              FILE         the windows that a file lists, one on each line, with their tabs; --shot is then the folder for their pictures;

@@ -64,7 +64,7 @@ static class RandomPlayer
     }
 
     /// <summary>
-    /// Chooses random neighbouring units, or the whole board if a break-through is ready. As on the battle screen, the choice is cancelled if the
+    /// Chooses random neighbouring units, or the whole board if a breakthrough is ready. As on the battle screen, the choice is cancelled if the
     /// board changes while the finger is on it, or if the finger moves too far away.
     /// </summary>
     static Action Choice(BattleCore core, BattleTeamInfo team, Random dice)

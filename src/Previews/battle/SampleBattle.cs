@@ -138,7 +138,7 @@ public sealed class SampleBattle : IWindowSetup
         foreach (var life in battle.p_defense[^1].members.SelectMany(static foe => foe.hero_info.attrs).Where(static attr => attr.key == AttrKeyDefine.ATTR_HP)) life.value = 1;
     }
 
-    /// <param name="wishes">"auto": fights automatically; "break": the team has the points for a break-through.</param>
+    /// <param name="wishes">"auto": fights automatically; "break": the team has the points for a breakthrough.</param>
     static bool HasBegun(params string[] wishes)
     {
         var session = BattleManager.Instance;

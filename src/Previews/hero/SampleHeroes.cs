@@ -26,7 +26,7 @@ public sealed class SampleHeroes() : Showcase(new()
 
     static List<BaseData> Copies => HeroListManager.Instance.getHeroDataByProto(Rowan);
 
-    /// <summary>Example values for the attributes gained by a break-through.</summary>
+    /// <summary>Example values for the attributes gained by a breakthrough.</summary>
     static kvobject[] Gains =>
     [
         new() { key = ATTR_FIGHTFORCE, value = 320L }, new() { key = ATTR_HPMAX, value = 640L }, new() { key = ATTR_ATTACK, value = 48 }, new() { key = ATTR_DEFENSE, value = 12 },

@@ -67,7 +67,7 @@ static class HeroAttributes
            select kvobject.Of(pair.First.key, change),
     ];
 
-    /// <summary>Returns the total bonuses from break-throughs, awakenings and robots. The array's index is the ID of the effect.</summary>
+    /// <summary>Returns the total bonuses from breakthroughs, awakenings and robots. The array's index is the ID of the effect.</summary>
     static long[] BonusesOf(Role role, Hero hero, servant_hero_protoItem row)
     {
         var sums = new long[FirstPerMilleEffect + 3];

@@ -67,7 +67,7 @@ public enum PlayerAction
     /// <summary>Collected everything from the Barge's boathouse.</summary>
     EmptiedBoathouse = 50,
 
-    // Values of the player's current state. Progress from before the task started also counts. For break-throughs, awakenings and trust levels, a
+    // Values of the player's current state. Progress from before the task started also counts. For breakthroughs, awakenings and trust levels, a
     // task asks for a number of heroes who have reached a certain value.
     BuildingLevel = 51, HeroLevel = 52, Heroes = 53,
     /// <summary>How often the player has passed a certain exploration level.</summary>

@@ -44,7 +44,7 @@ public sealed partial class Role
 
     public int TrainingLevelCap => TownEffect((int)BuildingEffectType.TRAIN_MAXLEVEL);
 
-    /// <summary>Returns the highest level that the hero can reach before the next break-through.</summary>
+    /// <summary>Returns the highest level that the hero can reach before the next breakthrough.</summary>
     public int LevelCap(Hero hero)
     {
         var limits = Game.Table<hero_break_limit_proto>();

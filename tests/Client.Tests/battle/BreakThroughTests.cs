@@ -2,7 +2,7 @@ using static Shared.AttrKeyDefine;
 
 namespace Client.Tests.Battle;
 
-/// <summary>Tests the break-through, an attack of the whole team.</summary>
+/// <summary>Tests the breakthrough, an attack of the whole team.</summary>
 public class BreakThroughTests : BattleFixture
 {
     static BattleCore BeginWithBreakThroughs(BattleData data) => Begin(data, new BattleCore(data, BattleType.MAIN_QUEST) { p_isBreakSchemeOpen = true });
@@ -23,7 +23,7 @@ public class BreakThroughTests : BattleFixture
     }
 
     /// <summary>
-    /// Players collect points for a break-through, an attack by the whole team. With five points, automatic play starts a break-through (command type
+    /// Players collect points for a breakthrough, an attack by the whole team. With five points, automatic play starts a breakthrough (command type
     /// 2), which kills the first wave. With four points, automatic play gives a normal command (type 1).
     /// </summary>
     [Theory]
@@ -51,7 +51,7 @@ public class BreakThroughTests : BattleFixture
     }
 
     /// <summary>
-    /// The records contain invalid commands: a break-through with too many points, a command of an enemy, and a command with too many units.
+    /// The records contain invalid commands: a breakthrough with too many points, a command of an enemy, and a command with too many units.
     /// </summary>
     [Theory]
     [InlineData(2, 21, 0)]

@@ -10,7 +10,7 @@ namespace Client.Tests.Battle;
 public sealed class CommandBoardTests : WatchedBattleFixture
 {
     /// <summary>
-    /// The battle screen pauses the battle for cut-ins, close-ups, deaths and break-throughs. The result of each step must be the same as without a
+    /// The battle screen pauses the battle for cut-ins, close-ups, deaths and breakthroughs. The result of each step must be the same as without a
     /// screen.
     /// </summary>
     [Theory]
@@ -361,7 +361,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         Ready();
         Assert.True(IsHintShown);
         new Hand(World).Drag(CentreOf(Row[0]), CentreOf(Row[^1]));
-        Run(() => core.getSelfTeamInfo().GetBreakSchemePoint() == 0, "the break-through did not start");
+        Run(() => core.getSelfTeamInfo().GetBreakSchemePoint() == 0, "the breakthrough did not start");
         Run(() => IsMyTurn, "the battle does not continue");
         Assert.False(IsHintShown);
         Assert.Empty(Errors);

@@ -64,8 +64,8 @@ public class ForgedRecordTests : BattleFixture
     }
 
     /// <summary>
-    /// A break-through costs points and defeats a whole wave. The replay must refuse break-throughs for which the team has too few points. Otherwise,
-    /// a forged record could win any battle. In duels, break-throughs are never possible.
+    /// A breakthrough costs points and defeats a whole wave. The replay must refuse breakthroughs for which the team has too few points. Otherwise,
+    /// a forged record could win any battle. In duels, breakthroughs are never possible.
     /// </summary>
     [Theory]
     [InlineData(BattleType.MAIN_QUEST, 0)]

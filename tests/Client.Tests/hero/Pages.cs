@@ -16,7 +16,7 @@ static class Pages
 
     static readonly Ternary<int>[] palette = [.. Enumerable.Range(0, 12).Select(i => new Ternary<int> { first = i * 833, second = 7000, third = 8500 })];
 
-    /// <summary>Gives the player three heroes. The first one has all break-throughs and two robots.</summary>
+    /// <summary>Gives the player three heroes. The first one has all breakthroughs and two robots.</summary>
     public static List<BaseData> AddHeroes()
     {
         Robot(1, 14010, FirstRobotSlot);

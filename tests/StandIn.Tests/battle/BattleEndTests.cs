@@ -40,8 +40,8 @@ public sealed class BattleEndTests : ServedBattleFixture
     }
 
     /// <summary>
-    /// The battle has many waves, so that the team earns enough points for a break-through, which defeats a whole wave. The server refuses
-    /// break-throughs without these points.
+    /// The battle has many waves, so that the team earns enough points for a breakthrough, which defeats a whole wave. The server refuses
+    /// breakthroughs without these points.
     /// </summary>
     [Fact]
     public void Server_calculates_the_same_battle_outcome()

@@ -7,8 +7,8 @@ static class Fighter
 {
     public static battle_result_c2s Report(battle_data_init_s2c battle) => Report(battle, out _);
 
-    /// <param name="breaksThrough">Whether the team uses a break-through, which defeats a whole wave, whenever the team has enough points. In a
-    /// client, the player must first unlock break-throughs.</param>
+    /// <param name="breaksThrough">Whether the team uses a breakthrough, which defeats a whole wave, whenever the team has enough points. In a
+    /// client, the player must first unlock breakthroughs.</param>
     public static battle_result_c2s Report(battle_data_init_s2c battle, out FoughtBattle outcome, bool breaksThrough = false)
     {
         var (data, type) = (DataOf(battle), (BattleType)battle.battle_type);

@@ -155,7 +155,7 @@ public sealed partial class InvestmentTests : ServedFixture
     {
         var team = AddAllHeroes()[0];
         var robots = WithRole(static role => role.Game.Table<robot_proto>()._table.ToArray());
-        // Break-throughs would increase the bonuses of robots, so the heroes must not have any.
+        // Breakthroughs would increase the bonuses of robots, so the heroes must not have any.
         WithRole(static role => role.Company.Heroes.ForEach(static hero => hero.BreakThroughs = 0));
         foreach (var row in robots)
         {
@@ -198,14 +198,14 @@ public sealed partial class InvestmentTests : ServedFixture
         }
     }
 
-    /// <summary>The hero's page shows in advance which attributes the next levels, break-through or awakening will bring.</summary>
+    /// <summary>The hero's page shows in advance which attributes the next levels, breakthrough or awakening will bring.</summary>
     [Fact]
     public void Hero_growth_matches_the_preview()
     {
         foreach (var team in AddAllHeroes())
         {
             Grow("10 levels", team, static hero => hero.Level += 10, static (_, now) => GrowthPreview.AfterLevels(now, 10));
-            Grow("a break-through", team, static hero => hero.BreakThroughs++, static (row, now) => GrowthPreview.AfterBreakThrough(now, row.break_add));
+            Grow("a breakthrough", team, static hero => hero.BreakThroughs++, static (row, now) => GrowthPreview.AfterBreakThrough(now, row.break_add));
             Grow("an awakening", team, static hero => hero.Awakenings++, static (row, now) => GrowthPreview.AfterBreakThrough(now, row.weak_add));
         }
         Assert.Equal([], errors);

@@ -36,8 +36,8 @@ public sealed class GrowthTests : HeroWindowFixture
         var metal = ItemUtil.getItemNum(Metal);
         LevelUpTo(yard, 20);
         Assert.Equal((345, "20/20"), (Attack, Text(yard, Values + "LevelNode/LevelLb")));
-        // The hero has reached a level at which the same button starts a break-through, which costs items. If the player keeps clicking quickly, this
-        // must not start the break-through by accident.
+        // The hero has reached a level at which the same button starts a breakthrough, which costs items. If the player keeps clicking quickly, this
+        // must not start the breakthrough by accident.
         Assert.True(yard.Child("rightNode/LevelUpNode/UpNeedNode/break").Active);
         new Hand(World).Click(yard.Child(UpgradeButton));
         World.Run(40);
@@ -170,7 +170,7 @@ public sealed class GrowthTests : HeroWindowFixture
         SpinUntil(() => Level == 20, "the hero's level did not change");
         Tap(Open(WndNameDefine.HEROLEVELUP_WND, OpenHeroUpType.BREAK, rowan), UpgradeButton);
         Windows.hide(WndNameDefine.HEROLEVELUP_WND, true);
-        SpinUntil(() => rowan.getValueInt32(ATTR_BREAK_TIMES) == 1 && !Windows.isHaveOpenWnd(), "the break-through did not finish");
+        SpinUntil(() => rowan.getValueInt32(ATTR_BREAK_TIMES) == 1 && !Windows.isHaveOpenWnd(), "the breakthrough did not finish");
         Assert.True(Windows.open(WndNameDefine.HEROLEVELUP_WND, [OpenHeroUpType.BREAK, rowan]));
         Tap(WaitForWindow(WndNameDefine.SPECIALTIPS_WND), "herobgSp");
         Tap(WaitForWindow(WndNameDefine.CHOSESPECIAL_WND).GetAll<SpecialityCard>().First().Node.Child("pos1_1/choosenode/beadSp"));
@@ -183,7 +183,7 @@ public sealed class GrowthTests : HeroWindowFixture
     {
         var id = rowan.getValueInt64(ATTR_ID);
         Change(role => role.Change(role.Hero(id), static hero => (hero.BreakThroughs, hero.Specialities) = (3, new() { [Rowan * 100 + 20] = 2, [Rowan * 100 + 30] = 1 })));
-        SpinUntil(() => rowan.getValueInt32(ATTR_BREAK_TIMES) == 3, "the hero's break-throughs did not change");
+        SpinUntil(() => rowan.getValueInt32(ATTR_BREAK_TIMES) == 3, "the hero's breakthroughs did not change");
         Tap(Open(WndNameDefine.HEROLEVELUP_WND, OpenHeroUpType.UPDATESPECIAL, rowan), UpgradeButton);
         ConfirmDialog();
         for (var choice = 1; choice <= 3; choice++)
@@ -210,7 +210,7 @@ public sealed class GrowthTests : HeroWindowFixture
             new Hand(World).Click(yard.Child(UpgradeButton));
             SpinUntil(() => Level > before && !LoadingManager.Instance.ActiveTypes.Any(), $"the hero did not rise above level {before}");
             World.Run(5);
-            // While the level-up is still being animated, a further click must not start a break-through.
+            // While the level-up is still being animated, a further click must not start a breakthrough.
             if (Level == level) new Hand(World).Click(yard.Child(UpgradeButton));
             World.Run(35);
             Assert.Equal(essence - Enumerable.Range(before, Level - before).Sum(PriceOf), ItemUtil.getItemNum(Essence));

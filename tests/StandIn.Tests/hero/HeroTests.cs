@@ -63,7 +63,7 @@ public sealed class HeroTests : RoleFixture
     });
 
     /// <summary>
-    /// Each break-through except the last adds 5% to the attributes. Each awakening adds 10% to the attributes, and raises the hero's level by five.
+    /// Each breakthrough except the last adds 5% to the attributes. Each awakening adds 10% to the attributes, and raises the hero's level by five.
     /// </summary>
     [Fact]
     public async Task Attributes_match_the_tables_up_to_the_highest_level()

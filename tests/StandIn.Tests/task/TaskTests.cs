@@ -183,7 +183,7 @@ public sealed class TaskTests : RoleFixture
     [Fact]
     public async Task Story_tasks_count_actions_with_heroes_and_their_equipment()
     {
-        // The tasks, in this order: equip a robot, give a hero a break-through, raise an amulet's level, talk to a hero, and dye a hero's clothes.
+        // The tasks, in this order: equip a robot, give a hero a breakthrough, raise an amulet's level, talk to a hero, and dye a hero's clothes.
         const int robot = 600701, broken = 600704, amulet = 600901, chat = 600603, dye = 700701;
         var hero = WithRole(role =>
         {

@@ -112,7 +112,7 @@ public sealed partial class BattleBaseController
     (bool IsPaused, string Action, float Time) m_joint_before;
 
     /// <summary>
-    /// Prepares the figure for the animation of a break-through, which is an attack by the whole team. During the animation, the figure's buffs are
+    /// Prepares the figure for the animation of a breakthrough, which is an attack by the whole team. During the animation, the figure's buffs are
     /// hidden.
     /// </summary>
     public void procInFromJoint()

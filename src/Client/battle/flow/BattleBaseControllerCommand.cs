@@ -53,11 +53,11 @@ public sealed class BattleTeamInfoActionCommand
 
     public BattleTeamInfoActionCommandType p_commandtype { get; }
     /// <summary>
-    /// The number of beads that the command uses. For a break-through (an attack by the whole team), this is the number of points that the attack
+    /// The number of beads that the command uses. For a breakthrough (an attack by the whole team), this is the number of points that the attack
     /// costs.
     /// </summary>
     public int p_costunitnums { get; }
-    /// <summary>The hero's command. Null for a break-through and for the amulet's skill.</summary>
+    /// <summary>The hero's command. Null for a breakthrough and for the amulet's skill.</summary>
     public BattleActionCommand? p_command { get; }
     /// <summary>The command's entry for the battle's record. It is only added when the command runs.</summary>
     public command_seq? p_record { get; init; }

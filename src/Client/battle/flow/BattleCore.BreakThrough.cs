@@ -2,7 +2,7 @@ using static Shared.CommonValueDefine;
 
 namespace Client;
 
-// A break-through: an attack by the whole team. The player can start it after earning enough points with joined beads.
+// A breakthrough: an attack by the whole team. The player can start it after earning enough points with joined beads.
 public sealed partial class BattleCore
 {
     const int HurtTime = 1000;
@@ -16,7 +16,7 @@ public sealed partial class BattleCore
 
     public bool GetIsCastingBreakThrough => m_breakthroughStep != BreakThroughStep.None;
 
-    /// <summary>Starts a team's break-through. The damage follows in the next step, so that players see the attack first.</summary>
+    /// <summary>Starts a team's breakthrough. The damage follows in the next step, so that players see the attack first.</summary>
     public void CastTeamBreakThrough(int teamIndex, BattleTeamInfoActionCommand command)
     {
         var team = getTeamInfo(teamIndex)!;
@@ -26,7 +26,7 @@ public sealed partial class BattleCore
         team.SetHadTriggerBreakScheme();
         Show((screen, done) =>
         {
-            // Plays the long animation only for the first break-through of a battle, and only if the player has not switched it off.
+            // Plays the long animation only for the first breakthrough of a battle, and only if the player has not switched it off.
             if (!hasSeenJointShow && SettingManager.Instance.GetUnionSkillOpen()) (m_jointshow ??= new JointSkillShow(this)).Begin(screen, teamIndex, done);
             else screen.PlayJointSkillInAction(teamIndex, null, done);
             hasSeenJointShow = true;

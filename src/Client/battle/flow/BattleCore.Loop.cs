@@ -73,7 +73,7 @@ public sealed partial class BattleCore
     }
 
     /// <param name="isEndCheck">Whether this is the check for the end of a wave. This check ignores projectiles in flight, but waits until all fallen
-    /// fighters have faded. After a break-through, the check does not wait for the fallen enemies.</param>
+    /// fighters have faded. After a breakthrough, the check does not wait for the fallen enemies.</param>
     public bool isNoActionNow(bool isEndCheck)
     {
         if (!isEndCheck && hasDynamic || GetIsCastingBreakThrough) return false;

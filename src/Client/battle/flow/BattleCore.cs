@@ -59,7 +59,7 @@ public sealed partial class BattleCore
     public Func<BaseData, GOBaseCreature>? MakeFigure { get; init; }
     /// <summary>Follows the casts with the camera. Null if no camera does.</summary>
     public ICastListener? Casts { get; init; }
-    /// <summary>Whether joined beads earn points for a break-through.</summary>
+    /// <summary>Whether joined beads earn points for a breakthrough.</summary>
     public bool p_isBreakSchemeOpen { get; init; }
 
     public BattleType BattleType => m_battletype;

@@ -30,7 +30,7 @@ public static class BattleRun
         using var dice = BattleRandom.IsolateThread();
         data.p_currentdefendwave = 1;
         if (replay == BattleManager.ReplayType.NULL) data.addSkillCommandSeqs([], [], []);
-        // Enables break-throughs (attacks by the whole team) in replays, since the recorded battle may contain one.
+        // Enables breakthroughs (attacks by the whole team) in replays, since the recorded battle may contain one.
         var core = new BattleCore(data, type, replay) { AssistTasks = [.. goals ?? []], p_isBreakSchemeOpen = replay != BattleManager.ReplayType.NULL, ValidCommandCount = believed };
         core.setIsAuto(true);
         core.OnNextWave = () => NextWave(core);

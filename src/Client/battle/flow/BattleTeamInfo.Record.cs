@@ -105,7 +105,7 @@ public sealed partial class BattleTeamInfo
         AddBoardEvent(board => [!isDuel && board.Run < board.Max && board.Waiting.Length > 0 ? board : board with { Given = 0, Run = 0, Max = max }]);
     }
 
-    /// <summary>Spends the points of a break-through, which replaces all other commands of the round.</summary>
+    /// <summary>Spends the points of a breakthrough, which replaces all other commands of the round.</summary>
     void SpendPoints()
     {
         m_breakscheme_point = 0;
@@ -162,7 +162,7 @@ public sealed partial class BattleTeamInfo
 
     /// <summary>
     /// Removes the beads of a recorded command from the board. Returns false if the command was not possible on this board. A hero's command can only
-    /// use the hero's own beads. A break-through (an attack by the whole team) must use all beads, and all points that the player has earned with
+    /// use the hero's own beads. A breakthrough (an attack by the whole team) must use all beads, and all points that the player has earned with
     /// joined beads.
     /// </summary>
     bool TryUseBeads(command_seq record)

@@ -10,7 +10,7 @@ public sealed partial class BattleTeamInfo
 
     /// <summary>
     /// Whether one command can use all these beads. They must belong to the same hero (wildcards fit any hero), or be the whole board when a
-    /// break-through is possible.
+    /// breakthrough is possible.
     /// </summary>
     public bool CheckUnitsCanConnect(List<BattleActionUnit> allunits)
     {
@@ -60,7 +60,7 @@ public sealed partial class BattleTeamInfo
 
     /// <summary>
     /// Removes used beads from the board and fills the board up again. If the used beads separated two groups of another hero's beads, these groups
-    /// now touch and are joined. If the next command uses joined beads, the player earns a point for a break-through (an attack by the whole team).
+    /// now touch and are joined. If the next command uses joined beads, the player earns a point for a breakthrough (an attack by the whole team).
     /// </summary>
     void OnCostConnectUnit(int fromindex, int toindex, int command_type)
     {
@@ -118,7 +118,7 @@ public sealed partial class BattleTeamInfo
 
     BattleActionUnit? NormalUnitAt(int index) => index >= 0 && index < m_attackactionunits.Count && !m_attackactionunits[index].P_IsSpecialUnit ? m_attackactionunits[index] : null;
 
-    // Break-throughs. Commands that use joined beads earn points. With enough points, a single command can use the whole board
+    // Breakthroughs. Commands that use joined beads earn points. With enough points, a single command can use the whole board
 
     const int MaxTrialBreakThroughs = 4;
 
@@ -129,8 +129,8 @@ public sealed partial class BattleTeamInfo
     public int GetBreakSchemePoint() => m_breakscheme_point;
 
     /// <summary>
-    /// Whether the team can still start a break-through (an attack by the whole team) in this wave. If not, the team earns no more points for
-    /// break-throughs.
+    /// Whether the team can still start a breakthrough (an attack by the whole team) in this wave. If not, the team earns no more points for
+    /// breakthroughs.
     /// </summary>
     public bool GetNeedTriggerBreakThrough() => currentEvent?.EarnsPoints ?? (p_core.p_isBreakSchemeOpen && p_core.getIsPVEBattle && GetIsSelfTeam() && !m_hadtriggerbreakthrough);
 
@@ -156,7 +156,7 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>
-    /// Uses a selection of beads that does not belong to a single hero. If all beads of the board are selected, a break-through (an attack by the
+    /// Uses a selection of beads that does not belong to a single hero. If all beads of the board are selected, a breakthrough (an attack by the
     /// whole team) starts. If only wildcards are selected, the wildcards are just removed from the board.
     /// </summary>
     void UseSpecialUnits(int fromindex, int toindex, BATTLE_UNIT_SPECIAL_TYPE kind)
@@ -172,13 +172,13 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>
-    /// Whether a recorded break-through (an attack by the whole team) with this number of points is possible at this time. Break-throughs are only
+    /// Whether a recorded breakthrough (an attack by the whole team) with this number of points is possible at this time. Breakthroughs are only
     /// possible against monsters, and once per wave. Whether the player really had these points is checked after the replay.
     /// </summary>
     bool CouldBreakThrough(long points) =>
         p_core.Rules.IsTrial || p_core.getIsPVEBattle && !m_hadtriggerbreakthrough && points is >= BATTLE_BREAK_SCHEME_MIN_VALUE and <= BATTLE_BREAK_SCHEME_MAX_VALUE;
 
-    /// <summary>Called when a break-through runs. It uses up the team's points and all actions that are left in the round.</summary>
+    /// <summary>Called when a breakthrough runs. It uses up the team's points and all actions that are left in the round.</summary>
     public void SetHadTriggerBreakScheme()
     {
         SpendPoints();

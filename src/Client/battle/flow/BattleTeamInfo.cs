@@ -121,7 +121,7 @@ public sealed partial class BattleTeamInfo
 
     [ForScripts] public int getLoseHpPercent() => p_totalHp == 0 ? 0 : (int)((p_totalHp - m_members.Where(member => !member.isDead).Sum(member => member.p_data.getCurHp())) * 100 / p_totalHp);
 
-    /// <summary>Kills all members of this team. Called when the player has won the wave with a break-through (an attack by the whole team).</summary>
+    /// <summary>Kills all members of this team. Called when the player has won the wave with a breakthrough (an attack by the whole team).</summary>
     public void SetBePVEBreakThrough()
     {
         m_bepvebreakthrough = true;

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// Shows a break-through, which is an attack by the whole team. On a separate stage, the heroes gather, each one attacks in a close-up, the enemies
+/// Shows a breakthrough, which is an attack by the whole team. On a separate stage, the heroes gather, each one attacks in a close-up, the enemies
 /// are hit, and the heroes turn away. The battle waits until the show has ended. A click ends the show early.
 /// </summary>
 public sealed class JointSkillShow(BattleCore battle)

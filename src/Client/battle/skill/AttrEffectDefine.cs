@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The attribute IDs in the data of skills, items and break-throughs.</summary>
+/// <summary>The attribute IDs in the data of skills, items and breakthroughs.</summary>
 public static class AttrEffectDefine
 {
     public const int ATTR_EFFECT_POWER = 1;

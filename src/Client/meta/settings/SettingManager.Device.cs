@@ -98,7 +98,7 @@ public sealed partial class SettingManager
     public void SaveUnionSkill(int value) => Preferences.SetInt(UNIONSKILL, value);
     public bool GetBossStart() => getUnionSkill() == On;
 
-    /// <summary>1 if the animation of a break-through is shown, or else 2.</summary>
+    /// <summary>1 if the animation of a breakthrough is shown, or else 2.</summary>
     public int getSkillAnimation() => Preferences.GetInt(UNIONSKILLMOVE, On);
     public void SaveSkillAnimation(int value) => Preferences.SetInt(UNIONSKILLMOVE, value);
     public bool GetUnionSkillOpen() => getSkillAnimation() == On;

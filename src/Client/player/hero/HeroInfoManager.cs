@@ -32,7 +32,7 @@ public sealed partial class HeroInfoManager : BaseManager<HeroInfoManager>
     public string getStarCommon(int start) => start switch { 5 => COMMON_FIVECHIPS, 4 => COMMON_FOURCHIPS, _ => COMMON_THREECHIPS };
 
     /// <summary>
-    /// Whether the player can already dye a hero's clothes, hair or weapon. Each of them can require a number of break-throughs or of awakenings.
+    /// Whether the player can already dye a hero's clothes, hair or weapon. Each of them can require a number of breakthroughs or of awakenings.
     /// </summary>
     public bool testOpenState(BaseData data, int type, int value) => type switch
     {
@@ -50,7 +50,7 @@ public sealed partial class HeroInfoManager : BaseManager<HeroInfoManager>
 
     public void saveIsMode(bool m_isModel) => Preferences.SetInt(ModelPreference, m_isModel ? 1 : 0);
 
-    /// <summary>Whether the hero's second robot slot is unlocked. The last break-through unlocks it.</summary>
+    /// <summary>Whether the hero's second robot slot is unlocked. The last breakthrough unlocks it.</summary>
     public bool isopenTwoEquip(BaseData data) =>
         int.TryParse(hero_break_limit_proto.Instance.Last()?.id, out var last) && data.getValueInt32(AttrKeyDefine.ATTR_BREAK_TIMES) >= last;
 

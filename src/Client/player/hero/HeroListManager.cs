@@ -22,7 +22,7 @@ public sealed partial class HeroListManager : BaseManager<HeroListManager>
     public List<BaseData> getHeroDataLock() =>
         HeroesWhere(hero => !HeroValue.IsUntouched(hero) || hero.getValueInt32(ATTR_IS_LOCKED) != 0);
 
-    /// <summary>Returns the heroes with at least one break-through or awakening.</summary>
+    /// <summary>Returns the heroes with at least one breakthrough or awakening.</summary>
     public List<BaseData> getAllHeroUpdateSpecial() =>
         HeroesWhere(hero => hero.getValueInt32(ATTR_BREAK_TIMES) != 0 || hero.getValueInt32(ATTR_WEAK_TIMES) != 0);
 

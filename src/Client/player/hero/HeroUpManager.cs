@@ -10,7 +10,7 @@ public struct chooseSpecialData
     public int[] speciallist;
 }
 
-/// <summary>Hero training: levels, break-throughs, awakenings and specialities.</summary>
+/// <summary>Hero training: levels, breakthroughs, awakenings and specialities.</summary>
 public sealed partial class HeroUpManager : BaseManager<HeroUpManager>
 {
     chooseSpecialData specialdata = new() { speciallist = [] };

@@ -7,7 +7,7 @@ public readonly record struct BaseSingleModelEffect(BaseEffect p_effect, BaseSin
         NORMAL = 1,
         RUNNING = 2,
         BATTLE = 3,
-        /// <summary>An effect that is only shown on heroes with all break-throughs.</summary>
+        /// <summary>An effect that is only shown on heroes with all breakthroughs.</summary>
         BREAK_FULL = 4,
     }
 }

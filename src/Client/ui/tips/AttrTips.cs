@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Lists the bonuses of a hero's break-throughs, and highlights those that the hero has reached.</summary>
+/// <summary>Lists the bonuses of a hero's breakthroughs, and highlights those that the hero has reached.</summary>
 public sealed partial class AttrTips : BaseWnd
 {
     [Argument] int breakcount;

@@ -128,7 +128,7 @@ public static class BattleDefine
 
     /// <summary>
     /// The types of beads that belong to no hero. WANNENG is a wildcard, which connects to any other bead. BREAKSCHEME means all beads of the board
-    /// together, which start a break-through (an attack by the whole team).
+    /// together, which start a breakthrough (an attack by the whole team).
     /// </summary>
     public enum BATTLE_UNIT_SPECIAL_TYPE { NULL = 0, WANNENG = 1, BREAKSCHEME = 2 }
 

@@ -62,7 +62,7 @@ public sealed record BattleRules
     /// <summary>Whether the battle plays automatically and ends without a result.</summary>
     public bool IsDemonstration { get; init; }
     /// <summary>
-    /// Whether this is a battle for trying out skills. Break-throughs (attacks by the whole team) are possible without earning points first, and all
+    /// Whether this is a battle for trying out skills. Breakthroughs (attacks by the whole team) are possible without earning points first, and all
     /// skills are shown as close-ups.
     /// </summary>
     public bool IsTrial { get; init; }

@@ -112,7 +112,7 @@ public sealed class HeroSkillRows : IRowGenerator
     }
 
     /// <summary>
-    /// Adds the hero's two hits in a break-through, which is an attack by the whole team. The first hit is quick, and the second one is strong.
+    /// Adds the hero's two hits in a breakthrough, which is an attack by the whole team. The first hit is quick, and the second one is strong.
     /// </summary>
     static void AddBreakThroughHits(GeneratedRows rows, string hero, string element)
     {

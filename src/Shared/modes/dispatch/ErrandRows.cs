@@ -19,7 +19,7 @@ public sealed class ErrandRows : IRowGenerator
 
     /// <summary>
     /// From this grade on, players have plenty of the usual goods. Errands therefore bring gold or, if they are long enough, materials for
-    /// break-throughs.
+    /// breakthroughs.
     /// </summary>
     const int AdvancedGrade = 5;
     /// <summary>From this grade on, the longest errands bring the best materials.</summary>

@@ -160,7 +160,7 @@ public sealed class HeroRows : IRowGenerator
     static IEnumerable<int[]> Gifts(int kind, int index) =>
         [.. Enumerable.Range(FirstGift, 6).Select(static gift => new[] { gift, 10, 1 }), [ClassGift + kind, 30, 2], [OwnGift + index, 80, 3]];
 
-    /// <summary>Returns the materials for a break-through, each followed by its amount. Each hero class has three grades of materials.</summary>
+    /// <summary>Returns the materials for a breakthrough, each followed by its amount. Each hero class has three grades of materials.</summary>
     static int[] Materials(int kind, int step)
     {
         var first = FirstMaterial + 10 * (kind - 1);

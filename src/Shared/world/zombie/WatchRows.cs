@@ -19,7 +19,7 @@ public sealed class WatchRows : IRowGenerator
     const int LevelsPerLuggage = 5, HeroLevelsPerBox = 2, PowerPerLevel = 40;
 
     /// <summary>
-    /// The materials for a hero's first break-through, which raises the hero's level limit. There is one material for each class. The two IDs that
+    /// The materials for a hero's first breakthrough, which raises the hero's level limit. There is one material for each class. The two IDs that
     /// follow each material are its finer grades.
     /// </summary>
     static readonly int[] materials = [Things.Whetstone, Things.Rivet, Things.LampBead];
@@ -90,7 +90,7 @@ public sealed class WatchRows : IRowGenerator
 
     /// <summary>
     /// Adds the box that dangerous groups leave behind. The player chooses one of its contents: enough Essence for several hero levels, Power, or
-    /// materials for break-throughs.
+    /// materials for breakthroughs.
     /// </summary>
     static void AddLuggage(GeneratedRows rows, int size)
     {

@@ -2,7 +2,7 @@ using static Shared.CommonValueDefine;
 
 namespace StandIn;
 
-/// <summary>Levels, break-throughs, awakenings and specialities of heroes.</summary>
+/// <summary>Levels, breakthroughs, awakenings and specialities of heroes.</summary>
 public sealed class HeroGrowth(Game game) : IFeature
 {
     const int MaxOfferedSpecialities = 3;

@@ -13,13 +13,13 @@ sealed partial class PlayerBot
     const int TrainedHeroes = 12;
     /// <summary>
     /// The bot keeps a reserve of essence for the team's next levels: enough for LevelsAhead levels, but at most MaxReserve. Heroes outside the team
-    /// only get a second break-through if there is more essence than this reserve.
+    /// only get a second breakthrough if there is more essence than this reserve.
     /// </summary>
     const int LevelsAhead = 5, MaxReserve = 40_000;
 
     /// <summary>
-    /// Higher levels of trust cost the same materials as break-throughs. The bot therefore waits until every hero in the team has made the
-    /// break-throughs that unlock the highest levels.
+    /// Higher levels of trust cost the same materials as breakthroughs. The bot therefore waits until every hero in the team has made the
+    /// breakthroughs that unlock the highest levels.
     /// </summary>
     const int LastCheapTrustLevel = 4, BreakThroughsForMaxLevel = 5;
     const int MaxAwakenings = 4;
@@ -108,7 +108,7 @@ sealed partial class PlayerBot
 
     static IEnumerable<(int Thing, int Count)> NextBreakThroughPrice(Role role, Hero hero) => role.HeroRow(hero.Proto).break_prop.Skip(hero.BreakThroughs).Take(1).SelectMany(MaterialsOf);
 
-    /// <summary>Whether an item is missing for the team's next break-through. Only checks the hero with the fewest missing items.</summary>
+    /// <summary>Whether an item is missing for the team's next breakthrough. Only checks the hero with the fewest missing items.</summary>
     bool IsMissing(int thing) => WithRole(role => Team(TeamSize)
         .Select(hero => NextBreakThroughPrice(role, hero).Select(price => (price.Thing, Count: price.Count - role.Count(price.Thing))).Where(static price => price.Count > 0).ToArray())
         .Where(static lack => lack.Length > 0).MinBy(static lack => lack.Sum(static price => price.Count))?.Any(price => price.Thing == thing) == true);

@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>
 /// Shows a sliding hand as a hint that the player can drag over beads. There are two hints. The hint for neighbouring beads of one hero appears if
-/// the player taps such beads one by one. The hint for all beads appears if a break-through (an attack by the whole team) is possible. After the
+/// the player taps such beads one by one. The hint for all beads appears if a breakthrough (an attack by the whole team) is possible. After the
 /// player has made a suggested drag, the hint for this drag is not shown again.
 /// </summary>
 [Template("Battle/BattleBoard", "RightBottom/unitpos/draghint")]
@@ -57,7 +57,7 @@ public sealed partial class BattleCommandDragHint : WoxComponent
         SaveShownCount(isShownForAll, Preferences.GetInt(KeyOf(isShownForAll)) + 1);
     }
 
-    /// <summary>Whether the player may not know yet how to start a break-through.</summary>
+    /// <summary>Whether the player may not know yet how to start a breakthrough.</summary>
     internal static bool IsBreakThroughNew => Preferences.GetInt(ShownForAllKey) < MaxShown;
 
     protected override void onCreated() => isHintNeededForAll = IsBreakThroughNew;

@@ -3,7 +3,7 @@ using CommandType = Client.BattleTeamInfoActionCommand.BattleTeamInfoActionComma
 namespace Client;
 
 /// <summary>
-/// A command in the queue. Shows the head of the fighter who will act, or an icon for the amulet's skill or a break-through (an attack by the whole
+/// A command in the queue. Shows the head of the fighter who will act, or an icon for the amulet's skill or a breakthrough (an attack by the whole
 /// team).
 /// </summary>
 [Template("Battle/BattleRoleCell")]

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// The light that links the selected beads, and a background behind the row of beads. The background is only visible while a break-through (an attack
+/// The light that links the selected beads, and a background behind the row of beads. The background is only visible while a breakthrough (an attack
 /// by the whole team) is possible.
 /// </summary>
 [Template("Battle/BattleLink")]

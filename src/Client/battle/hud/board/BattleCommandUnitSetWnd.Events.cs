@@ -79,7 +79,7 @@ public sealed partial class BattleCommandUnitSetWnd
     }
 
     /// <summary>
-    /// Shows the points that the player has earned for a break-through. They fly to the gauge from the middle of the beads that earned them.
+    /// Shows the points that the player has earned for a breakthrough. They fly to the gauge from the middle of the beads that earned them.
     /// </summary>
     public void onAddBreakSchemePoint(int addpoint, int fromindex, int toindex) =>
         m_breakSchemeUI.AddBreakPoint(addpoint, m_unitpos.ToWorld((GetUnitCellPos(fromindex) + GetUnitCellPos(toindex)) / 2));

@@ -18,7 +18,7 @@ public sealed partial class BattleItemEffectTip : WoxComponent
     }
 }
 
-/// <summary>Announces that a break-through, which is an attack by the whole team, has beaten all enemies of the wave.</summary>
+/// <summary>Announces that a breakthrough, which is an attack by the whole team, has beaten all enemies of the wave.</summary>
 [Template("BattleShow/BattleBreakThroughTip")]
 public sealed partial class BattleBreakSchemeTip : WoxComponent
 {

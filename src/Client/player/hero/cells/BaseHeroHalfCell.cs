@@ -106,7 +106,7 @@ public sealed partial class BaseHeroHalfCell : NewQorBaseCell<BaseData>
         if (p_showweaktimes) HeroUtil.ShowAwakenings(m_weaklist, m_data);
     }
 
-    /// <summary>Adds the background and particles of a hero that has made all break-throughs.</summary>
+    /// <summary>Adds the background and particles of a hero that has made all breakthroughs.</summary>
     public void InitFullBreakThroughEffect()
     {
         RemoveBreakFullEffect();

@@ -17,7 +17,7 @@ public sealed partial class HeroInfoWnd
 
     void initequipdata() => m_gear = m_opentype == OpenHeroInfotype.OtherPlayer ? HeroGear.Of(m_item1attrs, m_item2attrs) : HeroGear.Of(m_data);
 
-    /// <summary>Shows the buttons for the robot slots. The hero's last break-through unlocks the second slot.</summary>
+    /// <summary>Shows the buttons for the robot slots. The hero's last breakthrough unlocks the second slot.</summary>
     void ShowGearPlaces() =>
         (m_gearBtns[0].Active, m_gearBtns[1].Active) = (m_opentype != OpenHeroInfotype.Proto, m_opentype != OpenHeroInfotype.Proto && HeroInfoManager.Instance.isopenTwoEquip(m_data));
 

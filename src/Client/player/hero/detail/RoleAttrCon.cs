@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>
 /// A hero's strength, level and attributes. For the player's own heroes, a green number shows the part of each value that does not come from the
-/// hero's level and break-throughs.
+/// hero's level and breakthroughs.
 /// </summary>
 [Template("HeroInfo/AttrCon")]
 public sealed partial class RoleAttrCon : NewQorBaseCell<BaseData>
@@ -108,7 +108,7 @@ public sealed partial class RoleAttrCon : NewQorBaseCell<BaseData>
     }
 
     /// <summary>
-    /// Returns the attribute's value without bonuses. This value only depends on the kind of hero, the hero's level, and the number of break-throughs
+    /// Returns the attribute's value without bonuses. This value only depends on the kind of hero, the hero's level, and the number of breakthroughs
     /// (each of which raises the hero's maximum level).
     /// </summary>
     int PlainValue(servant_hero_protoItem row, Row value)

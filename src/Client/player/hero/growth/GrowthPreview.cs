@@ -1,10 +1,10 @@
 namespace Client;
 
-/// <summary>Calculates the health, attack and defence that a hero will have after some more levels or after the next break-through.</summary>
+/// <summary>Calculates the health, attack and defence that a hero will have after some more levels or after the next breakthrough.</summary>
 public static class GrowthPreview
 {
     /// <summary>
-    /// The attributes, in display order. Key is the attribute itself, and Percent its percentage bonus. A break-through, which raises the hero's
+    /// The attributes, in display order. Key is the attribute itself, and Percent its percentage bonus. A breakthrough, which raises the hero's
     /// maximum level, also adds a fixed amount (Flat) or a percentage (Share) to the attribute.
     /// </summary>
     static readonly (int Key, int Percent, int Flat, int Share)[] stats =
@@ -29,7 +29,7 @@ public static class GrowthPreview
         })];
     }
 
-    /// <param name="effects">The break-through's effects. Each list contains pairs of an effect's key and its value.</param>
+    /// <param name="effects">The breakthrough's effects. Each list contains pairs of an effect's key and its value.</param>
     public static long[] AfterBreakThrough(BaseData hero, List<IntegerList> effects)
     {
         Dictionary<int, int> added = [];

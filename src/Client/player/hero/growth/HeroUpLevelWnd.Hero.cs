@@ -114,7 +114,7 @@ public sealed partial class HeroUpLevelWnd
         UILabel[] labels = [combatLb, .. attrValues];
         var before = shown;
         levels = levels with { Level = m_data!.getValueInt32(ATTR_LEVEL) };
-        // In the window for levels and break-throughs, the hero's level-up effect starts immediately and does not wait for the experience bar.
+        // In the window for levels and breakthroughs, the hero's level-up effect starts immediately and does not wait for the experience bar.
         if (m_opentype == OpenHeroUpType.BREAK) PlayLevelUpEffect(null);
         m_expTween.PlayForwad(start, 0, 1, 1, () =>
         {

@@ -4,7 +4,7 @@ public sealed partial class HeroUpLevelWnd
 {
     /// <summary>The row in quest_goto_proto that leads to the upgrade of the Training Yard.</summary>
     const int TrainingYardGotoId = 10_200_103;
-    /// <summary>How long taps are ignored after the button has changed from training to a break-through, in seconds.</summary>
+    /// <summary>How long taps are ignored after the button has changed from training to a breakthrough, in seconds.</summary>
     const double BreakThroughDelay = 1;
     const int None = -1;
 
@@ -22,11 +22,11 @@ public sealed partial class HeroUpLevelWnd
     [Node("rightNode/LevelUpNode/UpNeedNode/Maxbreak")] Node maxbreakNode;
     [Node("rightNode/LevelUpNode/UpNeedNode/Maxbreak/Label")] UILabel maxbreakLb;
 
-    /// <summary>The items that the hero's next break-through costs. Each element consists of an item's ID and the amount.</summary>
+    /// <summary>The items that the hero's next breakthrough costs. Each element consists of an item's ID and the amount.</summary>
     int[][] materials = [];
     int m_buildmaxlevel;
     double m_breakThroughReadyAt;
-    /// <summary>Whether training is blocked after a break-through, until the player is offered the new specialities.</summary>
+    /// <summary>Whether training is blocked after a breakthrough, until the player is offered the new specialities.</summary>
     bool m_lockspecial;
     int[] m_skillids = [];
     /// <summary>The hero that the new specialities are for. The player may have switched to another hero before they are offered.</summary>
@@ -94,8 +94,8 @@ public sealed partial class HeroUpLevelWnd
 
     void TrainOrBreakThrough()
     {
-        // When the button changes from training to a break-through, taps are ignored for a moment. Otherwise, players who tap quickly would pay for
-        // the break-through by mistake.
+        // When the button changes from training to a breakthrough, taps are ignored for a moment. Otherwise, players who tap quickly would pay for
+        // the breakthrough by mistake.
         if (breakNode.Active && World.Clock.Time < m_breakThroughReadyAt) return;
         if (breakNode.Active) HeroUpManager.Instance.send_break_c2s(HeroId);
         else if (!levels.CanLevelUp) return;
@@ -104,7 +104,7 @@ public sealed partial class HeroUpLevelWnd
     }
 
     /// <summary>
-    /// Plays the animation for a break-through, which has raised the hero's maximum level. After that, the player can choose a speciality (a special
+    /// Plays the animation for a breakthrough, which has raised the hero's maximum level. After that, the player can choose a speciality (a special
     /// skill of the hero) to improve.
     /// </summary>
     public void BreakSuc(kvobject[] change_attrs, int[] to_levelup_skillids, long heroid)
@@ -150,7 +150,7 @@ public sealed partial class HeroUpLevelWnd
     }
 
     /// <summary>
-    /// Requests the next level if the player can pay for it. Does nothing at the hero's maximum level: raising this maximum (a break-through) needs a
+    /// Requests the next level if the player can pay for it. Does nothing at the hero's maximum level: raising this maximum (a breakthrough) needs a
     /// separate tap.
     /// </summary>
     void ContinueTraining()

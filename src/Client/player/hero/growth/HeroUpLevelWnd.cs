@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// The window for training heroes. Depending on its type, it is for levels and break-throughs, for awakenings, or for resetting specialities. The
+/// The window for training heroes. Depending on its type, it is for levels and breakthroughs, for awakenings, or for resetting specialities. The
 /// heroes are on the left, the costs on the right. The window only changes when the servers update the hero's attributes.
 /// </summary>
 public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
@@ -207,7 +207,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
     }
 
     /// <summary>
-    /// Updates the costs, but not while the experience bar is moving. Otherwise, the button could offer a break-through before the player sees the
+    /// Updates the costs, but not while the experience bar is moving. Otherwise, the button could offer a breakthrough before the player sees the
     /// new level.
     /// </summary>
     void RefreshCosts()

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// Celebrates a break-through or an awakening. Compares the hero before and after it: the attributes, and the marks for break-throughs or awakenings.
+/// Celebrates a breakthrough or an awakening. Compares the hero before and after it: the attributes, and the marks for breakthroughs or awakenings.
 /// A tap closes the window.
 /// </summary>
 public sealed partial class HeroUpSucWnd : BaseWnd
@@ -92,7 +92,7 @@ public sealed partial class HeroUpSucWnd : BaseWnd
         if ((isBreak ? newBreaks.ElementAtOrDefault(breaks - 1) : newWeaks.ElementAtOrDefault(awakenings - 1)) is { } earned) PlayLandingAnimation(earned.Node);
     }
 
-    /// <summary>Animates the new break-through or awakening mark, which appears after everything else in the window.</summary>
+    /// <summary>Animates the new breakthrough or awakening mark, which appears after everything else in the window.</summary>
     void PlayLandingAnimation(Node mark)
     {
         mark.LocalScale = Vector3.Zero;

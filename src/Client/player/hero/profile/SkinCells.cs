@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A group of clothing parts that are unlocked together, after enough break-throughs or awakenings.</summary>
+/// <summary>A group of clothing parts that are unlocked together, after enough breakthroughs or awakenings.</summary>
 [Template("HeroInfo/SkinNode", "BodyNode/Node1")]
 public sealed partial class SkinBodyCell : WoxComponent
 {
