@@ -29,6 +29,7 @@ public sealed partial class AmuletInfoWnd
     /// <summary>Whether the level on the screen is out of date. If so, the new values appear with an animation.</summary>
     bool m_showattrchange;
     int m_shownLevel;
+    Color levelColour;
 
     amulet_grade_protoItem? NextGrade => amulet_grade_proto.Instance.FindById(Grade + 1);
 
@@ -41,6 +42,7 @@ public sealed partial class AmuletInfoWnd
 
     void RegisterGrowth()
     {
+        levelColour = m_levelLb.Color;
         m_clickBtn.OnClick(ClickUpLevel);
         m_resourceGo.OnClick(onClickItemWnd);
         MainCharManager.Instance.registerPropertyFunc(ATTR_SELF_BATTERY, resChange);
@@ -72,7 +74,8 @@ public sealed partial class AmuletInfoWnd
         m_shownLevel = Level;
         if (m_showattrchange)
         {
-            foreach (var label in (UILabel[])[.. m_attrLb, m_levelLb]) StartCoroutine(UIUtils.Blink(label, BlinkInterval));
+            foreach (var label in m_attrLb) StartCoroutine(UIUtils.Blink(label, BlinkInterval));
+            StartCoroutine(UIUtils.Blink(m_levelLb, BlinkInterval, levelColour));
             DelayCall(FlashTime, ShowValues);
         }
         else ShowValues();

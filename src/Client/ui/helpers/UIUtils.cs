@@ -69,9 +69,10 @@ public static partial class UIUtils
         label.Text = NumberTexts.Of(end);
     }
 
-    /// <summary>Flashes a label twice after its value has changed. The label is white at the end, even if the coroutine is stopped.</summary>
+    /// <summary>Flashes a label twice after its value has changed.</summary>
     /// <param name="pace">The time between two colours, in seconds.</param>
-    public static IEnumerator Blink(UILabel label, float pace)
+    /// <param name="normal">The label's colour at the end, even if the coroutine is stopped. White if null.</param>
+    public static IEnumerator Blink(UILabel label, float pace, Color? normal = null)
     {
         try
         {
@@ -84,7 +85,7 @@ public static partial class UIUtils
         }
         finally
         {
-            label.Color = ColorDefine.NORMAL_WHITE;
+            label.Color = normal ?? ColorDefine.NORMAL_WHITE;
         }
     }
 
