@@ -36,13 +36,16 @@ public sealed class VisitTests : WindowFixture
     public void Messages_about_other_cities_do_not_change_the_visited_one()
     {
         const int field = 11, tree = 12, other = 5;
-        var data = new BuildingVisitData();
+        var data = Visits.GetVisitData();
         data.InitData(new(77, "Lamp End", 7, [], [new(5005, 2), new(5005, 3)], [new(field, [new(1, 0, 0, [], [])])], [new(tree, 1001, -100_000, [])], [new(3, 1)]));
         Assert.Equal(((byte)3, 1, true), (data.GetFloorDatas()[5005], data.GetSnakeBoughts().Count, data.GetFruitTreeIsRipe(tree)));
-        foreach (var (role, crop) in new[] { (other, 0), (77, 4) })
+        foreach (var (role, crop, snacks, isRipe) in new[] { (other, 0, 1, true), (77, 4, 0, false) })
         {
-            data.UpdatefarmLand(new(role, new(field, [new(1, 4, 0, [], []), new(2, 4, 0, [], [])])));
+            Visits.recv_inspect_update_farmland_s2c(new(role, new(field, [new(1, 4, 0, [], []), new(2, 4, 0, [], [])])));
+            Visits.recv_inspect_update_snake_bought_list_s2c(new([], role));
+            Visits.recv_inspect_update_fruit_tree_s2c(new(role, [new(tree, 1001, ServerDataTimeManager.Instance.getCurrentTimeStamp(), [])]));
             Assert.Equal([crop], data.GetFarmLandGrids(field).Select(grid => grid.p_type));
+            Assert.Equal((snacks, isRipe), (data.GetSnakeBoughts().Count, data.GetFruitTreeIsRipe(tree)));
         }
         data.InitData(new(78, "", 0, [], [], [], [], []));
         Assert.Equal((0, 0, null), (data.GetSnakeBoughts().Count, data.GetFarmLandGrids(field).Count, data.GetFruitTree(tree)));

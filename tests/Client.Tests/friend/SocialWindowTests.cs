@@ -117,6 +117,18 @@ public sealed class SocialWindowTests : WindowFixture
     }
 
     [Fact]
+    public void Player_can_like_the_same_captain_again_the_next_day()
+    {
+        Assert.Equal(LikeCon.m_likeStr, Icon());
+        LikeManager.Instance.recv_like_add_liked_role_s2c(new(5));
+        Assert.Equal(LikeCon.m_hadlikeStr, Icon());
+        LikeManager.Instance.recv_like_clear_liked_role_s2c(new());
+        Assert.Equal(LikeCon.m_likeStr, Icon());
+
+        string Icon() => Open(CardWnd, Captain()).Child("LikeNode/LikeBtn/Sprite").Get<UISprite>()!.SpriteName;
+    }
+
+    [Fact]
     public void Answered_request_leaves_the_open_list()
     {
         FriendManager.Instance.recv_init_friend_s2c(new init_friend_s2c([], [], [Of(7), Of(8)]));

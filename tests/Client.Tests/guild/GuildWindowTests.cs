@@ -83,6 +83,25 @@ public sealed class GuildWindowTests : WindowFixture
         Assert.Equal(sent, outbox.Read());
     }
 
+    [Fact]
+    public void Player_can_apply_again_after_a_refusal()
+    {
+        LeaveGuild(8);
+        var window = Open(WndNameDefine.GUILD_JOIN_WND, GuildApplyOpenType.GUILD_APPLY);
+        Guilds.recv_guild_list_s2c(new guild_list_s2c([Info(8, GuildJoinRules.ByApplication)]));
+        Settle();
+        using var outbox = new Outbox();
+        Assert.DoesNotContain("guild_apply", Apply());
+        Guilds.recv_guild_delete_applied_s2c(new(8));
+        Assert.Contains("guild_apply 8", Apply());
+
+        string Apply()
+        {
+            Hand.Click(window.GetAll<JoinGuildCell>().First(static cell => cell.Node.ActiveInHierarchy).Node.Child("bg/BtnNode"));
+            return outbox.Read();
+        }
+    }
+
     [Theory]
     [InlineData(90, 30, 10)]
     [InlineData(0, 30, 30)]

@@ -36,6 +36,25 @@ public sealed class LandWindowTests : LandFixture
         static void Call(int end) => GuildManager.Instance.recv_guild_update_info_s2c(new guild_update_info_s2c([kvobject.Of(GuildDefine.HUNT_END, end)]));
     }
 
+    [Fact]
+    public void Server_opens_the_windows_of_a_hunt_and_closes_them_when_it_ends()
+    {
+        var hunts = GuildMysteryManager.Instance;
+        hunts.recv_guild_myster_choose_open_s2c(new());
+        Settle();
+        Assert.Equal((true, false), OpenWindows());
+        hunts.recv_guild_myster_enter_s2c(new guild_myster_enter_s2c(1000, 60, 30, 1, 0, 1, 0, 4, []));
+        Settle();
+        Assert.Equal((false, true), OpenWindows());
+        var tips = FlyWordManager.Instance.SystemTips.Count;
+        hunts.recv_guild_myster_close_s2c(new());
+        Settle();
+        Assert.Equal((false, false), OpenWindows());
+        Assert.Equal(tips + 1, FlyWordManager.Instance.SystemTips.Count);
+
+        static (bool, bool) OpenWindows() => (Windows.isOpen(WndNameDefine.GUILDMYSTER_SIGNUP_WND), Windows.isOpen(WndNameDefine.GUILDMYSTER_WND));
+    }
+
     /// <summary>
     /// The hunt's window cannot react to messages while it is loading. Once it is open, it must show the changes from these messages.
     /// </summary>
