@@ -20,6 +20,7 @@ public sealed class GameServer
         foreach (var feature in game.Features) feature.Register(Routes);
         Logins = new LoginService(game, Secrets);
         commands = new CommandServer(game, Routes, Logins, log);
+        if (store.WasRestored) RegistryRepair.Run(game, log);
         BotPlayers.Register(game);
         Store.SkipIfDamaged(() => RoleDeletion.EraseDeletedRoles(game), log);
         foreach (var id in game.Players) Store.SkipIfDamaged(() => Prepare(game.Role(id)), log);
@@ -100,11 +101,11 @@ public sealed class GameServer
         }
     }
 
-    /// <summary>Converts a role of an earlier version. Notifies the player if the latest progress may be missing.</summary>
+    /// <summary>Converts a role of an earlier version. Tells the player what happened to the saved game.</summary>
     void Prepare(Role role)
     {
         RoleUpdates.Run(role);
-        if (game.Store.WasRestored) role.Write("MAIL_MENDED", []);
+        if (game.Store.Notice is { } notice) role.Write(notice, []);
     }
 
     IEnumerable<IFeature> FindFeatures() => typeof(IFeature).Assembly.GetTypes()

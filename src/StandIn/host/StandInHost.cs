@@ -34,7 +34,7 @@ public sealed class StandInHost : IAsyncDisposable
     public static async Task<StandInHost> StartAsync(string folder, Content content, IBattleSource battles, TimeProvider? clock = null, Action<string>? log = null,
         bool survivesPowerCuts = true, GameData? known = null)
     {
-        var store = new Store(Path.Combine(folder, "state"), survivesPowerCuts);
+        var store = new Store(Path.Combine(folder, "state"), survivesPowerCuts, log);
         try
         {
             var ports = store.Get<Ports>(Ports.Name);

@@ -32,19 +32,20 @@ public static class StandInProcess
 
     static async Task<int> RunAsync(string folder, string package, IBattleSource battles, bool isAttached, int days)
     {
+        FileStream? guard = null;
         try
         {
             var end = isAttached ? Task.WhenAny(WaitForSignal(), WaitForEndOfInput()) : WaitForSignal();
             var start = Task.Run(async () =>
             {
                 Engine.PathConflicts.UnblockFolderPath(folder);
-                return (Guard: Engine.FolderLock.Acquire(folder, LockFile, shutdownTimeout), (await StartInProcess(folder, package, battles, days)).Host);
+                guard = Engine.FolderLock.Acquire(folder, LockFile, shutdownTimeout);
+                return (await StartInProcess(folder, package, battles, days)).Host;
             });
             // Ends the process if the servers are told to stop while they are starting. This is safe, since the saved data is complete at any moment.
             if (await Task.WhenAny(start, end) == end) return 0;
-            var started = await start;
-            using var guard = started.Guard;
-            await using var host = started.Host;
+            using var folderLock = guard;
+            await using var host = await start;
             await Console.Out.WriteLineAsync($"{StartedPrefix}{host.Ports.WebAddress} push=127.0.0.1:{host.Ports.Push}");
             _ = BattleWarmUp.Begin(host.Server);
             await end;
@@ -53,17 +54,20 @@ public static class StandInProcess
         catch (Exception e)
         {
             await Console.Error.WriteLineAsync($"The servers cannot start in {folder}: {(e is IOException or SocketException or InvalidDataException ? e.Message : e)}");
-            if (isAttached) await Console.Out.WriteLineAsync(ErrorKeyOf(e, folder) is { } fault ? ErrorKeyPrefix + fault : e.Message.ReplaceLineEndings(" "));
+            if (isAttached) await Console.Out.WriteLineAsync(ErrorKeyOf(e, folder, isLocked: guard is not null) is { } fault ? ErrorKeyPrefix + fault : e.Message.ReplaceLineEndings(" "));
             return 1;
         }
     }
 
     /// <summary>Returns null if there is no translated text for the error.</summary>
-    static string? ErrorKeyOf(Exception e, string folder) => Engine.PathConflicts.HasBrokenLink(folder) ? AppConfig.VERSION_MSG_DISK_AWAY
+    /// <param name="isLocked">Whether this process has locked the folder. The previous servers have then ended, and a different program uses the files.</param>
+    static string? ErrorKeyOf(Exception e, string folder, bool isLocked) => Engine.PathConflicts.HasBrokenLink(folder) ? AppConfig.VERSION_MSG_DISK_AWAY
         : e is SavedGameLostException ? AppConfig.VERSION_MSG_GAME_LOST
+        : e is SecondGameException ? AppConfig.VERSION_MSG_SECOND_GAME
+        : e is PathTooLongException ? AppConfig.VERSION_MSG_LONG_PATH
         : Engine.SafeFile.IsAccessDenied(e) ? AppConfig.VERSION_MSG_NO_ACCESS
         : Engine.SafeFile.IsDiskFull(e) ? AppConfig.VERSION_MSG_DISK_FULL
-        : Engine.SafeFile.IsInUse(e) ? AppConfig.VERSION_MSG_SERVERS_BUSY
+        : Engine.SafeFile.IsInUse(e) ? isLocked ? AppConfig.VERSION_MSG_FILE_IN_USE : AppConfig.VERSION_MSG_SERVERS_BUSY
         : null;
 
     /// <summary>Starts the servers in this process and writes the configuration file for clients.</summary>

@@ -26,6 +26,7 @@ public sealed class Database : IDisposable
     static readonly TimeSpan backupInterval = TimeSpan.FromMinutes(10);
 
     readonly string path, journalPath, backupPath;
+    readonly Action<string>? log;
     readonly Dictionary<string, byte[]> documents;
 
     /// <summary>
@@ -48,19 +49,20 @@ public sealed class Database : IDisposable
 
     /// <summary>Opens the database in a folder. Creates it if necessary. If it is damaged, replaces it by its backup.</summary>
     /// <param name="survivesPowerCuts">See <see cref="Store"/>.</param>
-    public Database(string folder, bool survivesPowerCuts)
+    public Database(string folder, bool survivesPowerCuts, Action<string>? log = null)
     {
+        this.log = log;
         (path, backupPath) = (Path.Combine(folder, FileName), Path.Combine(folder, BackupName));
         // The link may lead to a disk that will be connected again. A new game must not take the place of the one on that disk.
         if (PathConflicts.IsBrokenLink(path)) throw new IOException($"{path} leads to a file that does not exist");
         // If the file is a link, SQLite keeps the journal next to its target.
         journalPath = (new FileInfo(path) is { LinkTarget: not null } link ? link.ResolveLinkTarget(returnFinalTarget: true)!.FullName : path) + JournalSuffix;
         foreach (var file in (string[])[path, journalPath]) PathConflicts.UnblockFilePath(file);
-        // Deletes the journal if the database is complete without it. The journal may belong to a game that the player has replaced with this one, and
-        // would bring back parts of the replaced game.
+        // Deletes the journal of an interrupted change if the database is complete without it. The journal may belong to a game that the player has
+        // replaced with this one, and would bring back parts of the replaced game.
         var found = Read(path, ignoresJournal: true);
-        if (found is { Count: > 0 }) SafeFile.Delete(journalPath);
-        else found = Read(path);
+        if (found is not { Count: > 0 }) found = Read(path);
+        else if (HasInterruptedChange(path)) SafeFile.Delete(journalPath);
         // An empty database is replaced, too, since virus scanners remove files, and power cuts empty them.
         var backup = found is { Count: > 0 } ? null : Read(backupPath);
         WasRestored = backup is { Count: > 0 };
@@ -108,19 +110,23 @@ public sealed class Database : IDisposable
     }
 
     /// <summary>
-    /// Replaces the backup, which takes a few milliseconds. If this fails, for example because the disk is full, the previous backup stays. Writes the
-    /// documents from memory, since the file may have been damaged while the servers were running.
+    /// Replaces the backup, which takes a few milliseconds. If this fails, for example because the disk is full, logs the reason and keeps the previous
+    /// backup. Writes the documents from memory, since the file may have been damaged while the servers were running.
     /// </summary>
     void BackUp()
     {
         nextBackupTime = Environment.TickCount64 + (long)backupInterval.TotalMilliseconds;
         var copy = backupPath + ".new";
-        SafeFile.Attempt(() =>
+        try
         {
             SafeFile.Delete(copy);
             using (var connection = Create(copy, survivesPowerCuts: false)) Write(connection, documents!, checksum);
             SafeFile.Move(copy, backupPath);
-        });
+        }
+        catch (Exception e) when (e is IOException or InvalidDataException)
+        {
+            log?.Invoke($"THE BACKUP CANNOT BE SAVED in {backupPath}: {e.Message}");
+        }
         foreach (var rest in (string[])[copy, copy + JournalSuffix]) SafeFile.Attempt(() => File.Delete(rest));
     }
 
@@ -150,6 +156,29 @@ public sealed class Database : IDisposable
         }
     }
 
+    /// <summary>
+    /// Whether the journal contains a change that was interrupted and that the next process would undo. False if another process is making this change
+    /// at the moment.
+    /// </summary>
+    static bool HasInterruptedChange(string path)
+    {
+        using var connection = new SqliteConnection(ConnectionText(path, SqliteOpenMode.ReadOnly));
+        return Try(connection, () =>
+        {
+            try
+            {
+                connection.Open();
+                Execute(connection, "PRAGMA schema_version");
+                return false;
+            }
+            // SQLite only reports this error if no other process has locked the file for a change.
+            catch (SqliteException e) when (e.SqliteExtendedErrorCode == raw.SQLITE_READONLY_ROLLBACK)
+            {
+                return true;
+            }
+        });
+    }
+
     /// <summary>Opens a database for changes. Creates it if necessary.</summary>
     static SqliteConnection Create(string path, bool survivesPowerCuts) => Open(path, $"""
         -- Unlike "WAL", "PERSIST" keeps all changes in one file, so that players can copy or replace a saved game even after a crash.
@@ -165,7 +194,7 @@ public sealed class Database : IDisposable
 
     static SqliteConnection Open(string path, string setup = "")
     {
-        var connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false, DefaultTimeout = LockTimeout }.ToString());
+        var connection = new SqliteConnection(ConnectionText(path, SqliteOpenMode.ReadWriteCreate));
         try
         {
             return Try(connection, () =>
@@ -181,6 +210,9 @@ public sealed class Database : IDisposable
             throw;
         }
     }
+
+    static string ConnectionText(string path, SqliteOpenMode mode) =>
+        new SqliteConnectionStringBuilder { DataSource = path, Mode = mode, Pooling = false, DefaultTimeout = LockTimeout }.ToString();
 
     static void Write(SqliteConnection connection, IEnumerable<KeyValuePair<string, byte[]?>> changes, int checksum) => Try(connection, () =>
     {
@@ -242,6 +274,7 @@ public sealed class Database : IDisposable
                 // SQLITE_ERROR means that the table is missing.
                 raw.SQLITE_CORRUPT or raw.SQLITE_NOTADB or raw.SQLITE_ERROR => new InvalidDataException(e.Message, e),
                 raw.SQLITE_IOERR when e.SqliteExtendedErrorCode is raw.SQLITE_IOERR_READ or raw.SQLITE_IOERR_SHORT_READ => new InvalidDataException(e.Message, e),
+                raw.SQLITE_CANTOPEN when IsTooLong(connection.DataSource) => new PathTooLongException($"The path {connection.DataSource} is too long"),
                 raw.SQLITE_FULL => new IOException(e.Message, diskFull),
                 raw.SQLITE_IOERR or raw.SQLITE_CANTOPEN when SystemErrorOf(connection, e) is var cause && SafeFile.IsDiskFull(cause) => cause,
                 raw.SQLITE_BUSY or raw.SQLITE_LOCKED => new IOException(e.Message, inUse),
@@ -251,6 +284,9 @@ public sealed class Database : IDisposable
             };
         }
     }
+
+    /// <summary>Whether a path exceeds the limits of SQLite, which are lower than those of most systems. The path of the journal must fit, too.</summary>
+    static bool IsTooLong(string path) => OperatingSystem.IsWindows() ? path.Length + JournalSuffix.Length >= 260 : Encoding.UTF8.GetByteCount(path + JournalSuffix) > 512;
 
     /// <summary>Returns the system's error. SQLite itself does not distinguish a used-up disk quota from a faulty disk.</summary>
     static IOException SystemErrorOf(SqliteConnection connection, SqliteException e) => new(e.Message, connection.Handle is { } database ? sqlite3_system_errno(database) : 0);

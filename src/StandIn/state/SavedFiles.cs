@@ -20,11 +20,15 @@ static class SavedFiles
     /// </summary>
     const string ReplacedDigestsKey = "journal-replaced";
 
-    /// <returns>Whether a file was damaged, so that an older copy had to be used.</returns>
-    public static bool TakeOver(string folder, Database database)
+    /// <summary>The document that exists after the player has been told about a second game in the folder.</summary>
+    const string ReportName = "second-game";
+
+    /// <summary>Takes over the files, unless the database already has a player.</summary>
+    /// <returns>See <see cref="Store.Notice"/>.</returns>
+    public static string? TakeOver(string folder, Database database, Action<string>? log)
     {
-        // Keeps the current game if it has a player. The files then come from an earlier version that was used again, and started a new game.
-        if (!Directory.EnumerateFiles(folder, $"*{FileExtension}").Any() || database.Documents.Keys.Any(static name => name.StartsWith("roles/", StringComparison.Ordinal))) return false;
+        if (!Directory.EnumerateFiles(folder, $"*{FileExtension}").Any()) return null;
+        if (database.Documents.Keys.Any(static name => name.StartsWith("roles/", StringComparison.Ordinal))) return KeepDatabase(folder, database, log);
         // Parts of the saved game may be on another disk. Without this check, they would be lost if the disk is not connected at the moment.
         if (PathConflicts.HasBrokenLink(folder)) throw new IOException($"{folder} leads to a disk that is not connected");
         var files = Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories).Select(file => Path.GetRelativePath(folder, file).Replace('\\', '/'));
@@ -40,11 +44,39 @@ static class SavedFiles
         }
         // Also deletes what the servers have saved before the player copied the files from another computer.
         database.Write(database.Documents.Keys.Union(documents.Keys).ToDictionary(static name => name, documents.GetValueOrDefault));
+        Archive(folder);
+        return hasDamage ? Store.RestoredNotice : null;
+    }
 
-        var archive = Directory.CreateDirectory(Path.Combine(folder, ArchiveName)).FullName;
-        foreach (var entry in Directory.GetFileSystemEntries(folder).Where(entry => entry != archive && !Path.GetFileName(entry).StartsWith(Database.Name, StringComparison.Ordinal)))
-            SafeFile.Attempt(() => Directory.Move(entry, Path.Combine(archive, Path.GetFileName(entry))));
-        return hasDamage;
+    /// <summary>
+    /// Keeps the current game. If the files belong to another game, the player has either copied it here or used an earlier version again. The first
+    /// start then fails, so that the player can choose between the two games.
+    /// </summary>
+    static string? KeepDatabase(string folder, Database database, Action<string>? log)
+    {
+        var accounts = Path.Combine(folder, Account.DocumentOf(""));
+        if (!Directory.Exists(accounts)) return null;
+        var names = Directory.EnumerateFiles(accounts, $"*{FileExtension}").Select(static file => Account.DocumentOf(Path.GetFileNameWithoutExtension(file)));
+        if (names.All(database.Documents.ContainsKey)) return null;
+        var isReported = database.Documents.ContainsKey(ReportName);
+        database.Write(new Dictionary<string, byte[]?> { [ReportName] = isReported ? null : "{}"u8.ToArray() });
+        if (!isReported) throw new SecondGameException($"{folder} has two saved games: a newer one in {Database.Name}db, and an older one in {FileExtension} files");
+        Archive(folder);
+        log?.Invoke($"THE OLDER GAME WAS NOT USED: {folder} already had a newer one. The files of the older one are now in {ArchiveName}.");
+        return Store.SecondGameNotice;
+    }
+
+    /// <summary>Moves everything except the database to a folder of its own.</summary>
+    static void Archive(string folder)
+    {
+        var archive = Path.Combine(folder, ArchiveName);
+        if (Path.Exists(archive)) PathConflicts.MoveAside(archive);
+        Directory.CreateDirectory(archive);
+        foreach (var name in Directory.GetFileSystemEntries(folder).Select(static entry => Path.GetFileName(entry)))
+        {
+            if (name.StartsWith(ArchiveName, StringComparison.Ordinal) || name.StartsWith(Database.Name, StringComparison.Ordinal)) continue;
+            SafeFile.Attempt(() => Directory.Move(Path.Combine(folder, name), Path.Combine(archive, name)));
+        }
     }
 
     static string PathOf(string folder, string name) => Path.Combine(folder, name + FileExtension);

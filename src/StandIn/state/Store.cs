@@ -9,6 +9,8 @@ namespace StandIn;
 /// </summary>
 public sealed class Store : IDisposable
 {
+    internal const string RestoredNotice = "MAIL_MENDED", SecondGameNotice = "MAIL_SECOND_GAME";
+
     const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
 
     readonly Dictionary<string, Document> documents = [];
@@ -19,15 +21,15 @@ public sealed class Store : IDisposable
 
     /// <param name="survivesPowerCuts">Whether to wait until each change is on the disk. If false, changes survive a crash of the servers, but the
     /// latest ones may be lost in a power cut.</param>
-    public Store(string folder, bool survivesPowerCuts = true)
+    public Store(string folder, bool survivesPowerCuts = true, Action<string>? log = null)
     {
         PathConflicts.UnblockFolderPath(folder);
         if (OperatingSystem.IsWindows()) Directory.CreateDirectory(folder);
         else Directory.CreateDirectory(folder, OwnerOnly);
-        Database = new Database(folder, survivesPowerCuts);
+        Database = new Database(folder, survivesPowerCuts, log);
         try
         {
-            WasRestored = SavedFiles.TakeOver(folder, Database) || Database.WasRestored;
+            Notice = SavedFiles.TakeOver(folder, Database, log) ?? (Database.WasRestored ? RestoredNotice : null);
         }
         catch
         {
@@ -36,8 +38,11 @@ public sealed class Store : IDisposable
         }
     }
 
+    /// <summary>The key of the mail that tells the players what happened to their saved game when the servers started. Null if nothing did.</summary>
+    public string? Notice { get; }
+
     /// <summary>Whether an older copy had to replace damaged data when the servers started.</summary>
-    public bool WasRestored { get; }
+    public bool WasRestored => Notice == RestoredNotice;
 
     internal Database Database { get; }
 

@@ -69,6 +69,19 @@ public sealed class DamageTests : RoleFixture
         Assert.Equal(damage == "missing" ? 0 : 1, Directory.GetFileSystemEntries(Servers.StateFolder, "game.db.aside*").Length);
     }
 
+    [Fact]
+    public async Task Players_get_a_mail_about_an_older_game_in_the_same_folder()
+    {
+        await Servers.WhileDown(() =>
+        {
+            Directory.CreateDirectory(Path.Combine(Servers.StateFolder, "accounts"));
+            foreach (var file in (string[])["registry.json", "accounts/wren.json"]) File.WriteAllText(Path.Combine(Servers.StateFolder, file), "{}");
+            Assert.Throws<SecondGameException>(() => new Store(Servers.StateFolder));
+        });
+        Assert.Single(WithRole(static role => role.State<Mailbox>().Letters), static letter => letter.Text == "MAIL_SECOND_GAME");
+        Assert.Contains(Servers.Lines, static line => line.Contains("old-files"));
+    }
+
     /// <summary>Players may replace the folder with a link, which the servers must follow.</summary>
     [Fact]
     public async Task Saved_game_can_be_on_another_disk()

@@ -20,13 +20,14 @@ public sealed class OldSaveTests : IAsyncLifetime
     {
         Global.isSessionOpen = false;
         servers = await Servers.Start();
-        await servers.WhileDown(() =>
-        {
-            var state = Path.Combine(servers.Folder, "state");
-            Directory.Delete(state, recursive: true);
-            ZipFile.ExtractToDirectory(Path.Combine(SourceTree.Top, "tests/StandIn.Tests/saves/first-guild.zip"), state);
-            servers.Clock.Ahead = DateTimeOffset.FromUnixTimeSeconds(SaveTime + 60) - DateTimeOffset.UtcNow;
-        });
+        await servers.WhileDown(CopyOldSave);
+    }
+
+    void CopyOldSave()
+    {
+        Directory.Delete(servers.StateFolder, recursive: true);
+        ZipFile.ExtractToDirectory(Path.Combine(SourceTree.Top, "tests/StandIn.Tests/saves/first-guild.zip"), servers.StateFolder);
+        servers.Clock.Ahead = DateTimeOffset.FromUnixTimeSeconds(SaveTime + 60) - DateTimeOffset.UtcNow;
     }
 
     public ValueTask DisposeAsync() => servers.DisposeAsync();
@@ -55,6 +56,22 @@ public sealed class OldSaveTests : IAsyncLifetime
         var battle = WithRole(CaptainsRole, static role => role.State<Battles.RoleBattles>().CurrentBattle!.ReadStart());
         Assert.Equal(1, Assert.Single((await player.Ask(Fighter.Report(battle))).OfType<battle_result_common_s2c>()).result.result);
         Assert.DoesNotContain(servers.Lines, static line => line.Contains("FAILED") || line.Contains("cannot be read"));
+    }
+
+    /// <summary>The list of all names and IDs is damaged, and its previous version is from before the two players.</summary>
+    [Fact]
+    public async Task Names_and_IDs_that_a_damaged_file_contained_stay_in_use()
+    {
+        var before = servers.Host.Server.Run(static game => (Players: game.Players.Order().ToArray(), string.Join(' ', game.Registry.Accounts.Keys.Order()), game.Registry.LastRoleId));
+        await servers.WhileDown(() =>
+        {
+            CopyOldSave();
+            File.WriteAllText(Path.Combine(servers.StateFolder, "registry.json"), "{oh");
+            File.WriteAllText(Path.Combine(servers.StateFolder, "registry.json.former"), "{}");
+        });
+        var after = servers.Host.Server.Run(static game => (Players: game.Players.Order().ToArray(), string.Join(' ', game.Registry.Accounts.Keys.Order()), game.Registry.LastRoleId));
+        Assert.Equivalent(before, after);
+        Assert.All(before.Players, id => Assert.True(WithRole(id, static role => role.Town.Buildings.Max(static building => building.Id) <= role.Game.Registry.LastBuildingId)));
     }
 
     /// <summary>

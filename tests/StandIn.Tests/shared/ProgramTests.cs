@@ -250,6 +250,16 @@ public sealed class ProgramTests : IDisposable
         }
     }
 
+    [Fact]
+    public void Program_that_uses_the_saved_game_is_not_taken_for_the_previous_servers()
+    {
+        using var editor = new Store(ServerFolder + "/state");
+        using var servers = Start("--standin", ServerFolder, "--attached");
+        Assert.Equal(StandInProcess.ErrorKeyPrefix + AppConfig.VERSION_MSG_FILE_IN_USE, servers.StandardOutput.ReadLine());
+        servers.StandardInput.Close();
+        Assert.True(servers.WaitForExit(stepTimeout));
+    }
+
     /// <summary>
     /// Files that were copied from a disc are read-only. The test checks the flag instead of writing to the file, since the superuser can write even
     /// to read-only files.

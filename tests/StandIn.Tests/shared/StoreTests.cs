@@ -232,10 +232,30 @@ public sealed class StoreTests : IDisposable
         {
             Save(first, 1);
             Assert.True(SafeFile.IsInUse(Assert.ThrowsAny<IOException>(() => new Store(folder))));
+            Assert.True(File.Exists(FileOf("game.db-journal")), "the second process has deleted the file with which the first one undoes an interrupted change");
             Save(first, 2);
         }
         using var second = new Store(folder);
         Assert.Equal(((2, 2), false), (ValuesIn(second), second.WasRestored));
+    }
+
+    [Fact]
+    public void Failed_backup_is_logged()
+    {
+        Directory.CreateDirectory(FileOf("game.backup.db.new/folder"));
+        List<string> log = [];
+        using (var store = new Store(folder, log: log.Add)) Save(store, 1);
+        Assert.Contains(log, static line => line.Contains("game.backup.db"));
+        using var later = new Store(folder);
+        Assert.Equal((1, 1), ValuesIn(later));
+    }
+
+    [Fact]
+    public void Too_long_path_is_not_reported_as_a_denied_access()
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "The limit on Windows depends on its settings.");
+        var path = FileOf(string.Join('/', Enumerable.Repeat(new string('x', 100), 5)));
+        Assert.Throws<PathTooLongException>(() => new Store(path));
     }
 
     [Fact]
@@ -298,6 +318,27 @@ public sealed class StoreTests : IDisposable
         File.WriteAllText(FileOf("a.json"), Text(7));
         using var later = new Store(folder);
         Assert.Equal(((3, 3), false), (ValuesIn(later), later.WasRestored));
+    }
+
+    /// <summary>
+    /// The player has copied the files of an earlier version over a newer game, or has used the earlier version again. The first start fails, so that the
+    /// player can choose a game.
+    /// </summary>
+    [Theory]
+    [InlineData(true, 1)]
+    [InlineData(false, 7)]
+    public void Player_can_choose_between_two_games_in_the_same_folder(bool keepsNewer, int expected)
+    {
+        using (var newer = new Store(folder)) Save(newer, 1);
+        Directory.CreateDirectory(FileOf("accounts"));
+        Directory.CreateDirectory(FileOf("roles/5"));
+        foreach (var file in (string[])["a.json", "roles/5/b.json", "accounts/wren.json"]) File.WriteAllText(FileOf(file), Text(7));
+        Assert.Throws<SecondGameException>(() => new Store(folder));
+        if (!keepsNewer) foreach (var file in Directory.GetFiles(folder, "game.*db")) File.Delete(file);
+        using (var store = new Store(folder)) Assert.Equal(((expected, expected), keepsNewer ? Store.SecondGameNotice : null), (ValuesIn(store), store.Notice));
+        Assert.Equal(Text(7), File.ReadAllText(FileOf("old-files/accounts/wren.json")));
+        using var later = new Store(folder);
+        Assert.Null(later.Notice);
     }
 
     /// <summary>

@@ -121,5 +121,8 @@ public static class AppConfig
     public const string VERSION_MSG_SERVERS_ENDED = nameof(VERSION_MSG_SERVERS_ENDED);
     public const string VERSION_MSG_DISK_AWAY = nameof(VERSION_MSG_DISK_AWAY);
     public const string VERSION_MSG_GAME_LOST = nameof(VERSION_MSG_GAME_LOST);
+    public const string VERSION_MSG_SECOND_GAME = nameof(VERSION_MSG_SECOND_GAME);
+    public const string VERSION_MSG_LONG_PATH = nameof(VERSION_MSG_LONG_PATH);
+    public const string VERSION_MSG_FILE_IN_USE = nameof(VERSION_MSG_FILE_IN_USE);
     public const string VERSION_MSG_OK_BUTTON = nameof(VERSION_MSG_OK_BUTTON);
 }
