@@ -73,8 +73,15 @@ public class PlayerRecordTests : GameFixture
     public void Countdowns_continue_if_the_devices_clock_is_set_back()
     {
         LoadGameTables();
+        var (portrait, @lock, pipes) = (new FrameVo(1, false, FramType.ICON), new OpenBoxData("1"), new UnionMapData(unionmap_proto.Instance._table[0].maps, 0));
+        portrait.UpdateVo(100, false);
+        @lock.GameStart();
+        pipes.GameStart();
         Func<int>[] countdowns =
         [
+            portrait.getLimittime,
+            () => (int)(@lock.getLeftTime() + 100 - @lock.m_allgameTime),
+            () => (int)(pipes.getLeftTime() + 100 - pipes.m_allgameTime),
             new BuildingVo(new building(new building_base(1, 1, 0, 1, 1, 1, 100, 0, [], 0, 0, [], 0, 0, 0, 0, 0, 0), [])).GetLeftTime,
             new RobotMaker(new robot_maker { sec_to_finish = 100, send_timestamp = ServerDataTimeManager.Instance.getCurrentTimeStamp() }).getNeedtime,
             new TreatVo(new cure_room { left_sec = 100 }).getSurplusTime,

@@ -53,7 +53,7 @@ public sealed class LockTests : GamesFixture
     public void Misses_and_elapsed_time_end_the_lock_game(int passed, int misses)
     {
         var game = Play("[100, 30]");
-        game.m_data.m_startTime -= passed;
+        RunSeconds(passed);
         for (var i = 0; i < misses; i++) TapAt(game, 300);
         RunSeconds(1.1f);
         Assert.Equal("00:00:00", game.Node.FindDescendant("TimeLb")!.Get<UILabel>()!.Text);

@@ -48,8 +48,7 @@ public sealed class PipeTests : GamesFixture
     public void Timeout_loses_the_game()
     {
         var game = Play();
-        game.m_data.m_startTime -= 90;
-        RunSeconds(1.1f);
+        RunSeconds(91.1f);
         Assert.Equal("explore_mini_game_union_map_result 2", WaitForEnd());
     }
 

@@ -31,6 +31,16 @@ public sealed class SettingTests : ContentFixture
     }
 
     [Fact]
+    public void Notices_hidden_for_today_appear_again_on_the_same_day_of_the_next_year()
+    {
+        Settings.SetNoticeShowChoose(true);
+        Assert.False(Settings.GetIsNeedShowAutoNotice());
+        var year = DateTime.Now.Year;
+        Preferences.SetString(SettingDefine.NOTICESHOWTIME, Preferences.GetString(SettingDefine.NOTICESHOWTIME).Replace($"{year}", $"{year - 1}"));
+        Assert.True(Settings.GetIsNeedShowAutoNotice());
+    }
+
+    [Fact]
     public void Each_battle_setting_is_saved_separately()
     {
         (Action<int> Keep, Func<int> Kept)[] choices =

@@ -152,7 +152,9 @@ public sealed partial class SettingManager
     public bool GetIsNeedShowZombieBoss() => IsNewDayFor(ZOMBIE_BOSS_TIME);
     public void SetRecordZombieBossTime() => RecordToday(ZOMBIE_BOSS_TIME);
 
-    static bool IsNewDayFor(string key) => Preferences.GetString(key) != GetCurNowTime();
+    static string Today => $"{DateTime.Now.Year}.{GetCurNowTime()}";
 
-    static void RecordToday(string key) => Preferences.SetString(key, GetCurNowTime());
+    static bool IsNewDayFor(string key) => Preferences.GetString(key) != Today;
+
+    static void RecordToday(string key) => Preferences.SetString(key, Today);
 }

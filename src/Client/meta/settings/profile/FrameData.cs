@@ -80,11 +80,11 @@ public sealed class FrameVo : WearableVo
 /// <summary>A portrait, frame or title. The player owns it permanently, owns it for a limited time, or does not own it yet.</summary>
 public abstract class WearableVo(int id)
 {
+    Countdown left;
+
     public int p_id { get; } = id;
-    /// <summary>The seconds of ownership that remained at <see cref="p_nowtime"/>. Below 1 for permanent ownership.</summary>
+    /// <summary>The remaining seconds of ownership, as of the last update. Below 1 for permanent ownership.</summary>
     public int p_lefttime { get; private set; }
-    /// <summary>The Unix time at which <see cref="p_lefttime"/> was last updated, according to this device's clock.</summary>
-    public int p_nowtime { get; private set; }
     public bool p_lock { get; private set; } = true;
     /// <summary>The achievement that gives the portrait, frame or title. 0 if there is none.</summary>
     public int p_achieveid { get; protected init; }
@@ -93,13 +93,13 @@ public abstract class WearableVo(int id)
     public abstract string Description { get; }
 
     /// <summary>Returns the number of seconds until the portrait, frame or title expires. 0 if there is no time limit.</summary>
-    public int getLimittime() => Math.Max(0, p_lefttime - (TimeUtils.GetTime() - p_nowtime));
+    public int getLimittime() => left.Value;
 
     protected void Update(bool isLocked, int lefttime)
     {
         p_lock = isLocked;
         p_lefttime = lefttime;
-        p_nowtime = TimeUtils.GetTime();
+        left = new Countdown(lefttime);
         BelongingsManager.Instance.Changed();
     }
 }

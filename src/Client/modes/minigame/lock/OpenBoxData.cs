@@ -5,12 +5,14 @@ namespace Client;
 /// <summary>The state of the lock-picking game: the lock's parts and the remaining time.</summary>
 public sealed class OpenBoxData
 {
+    Countdown? left;
+
     public openboxgame_protoItem m_proto { get; }
     public List<OpenBoxItemData> m_list { get; }
     public float m_allgameTime { get; }
     /// <summary>The time, in seconds, that the hand needs for one full turn.</summary>
     public float m_onceTime { get; }
-    public int m_startTime { get; set; }
+    public bool IsStarted => left is not null;
     /// <summary>The total time that misses have cost the player, in seconds.</summary>
     public int m_sumTime { get; private set; }
 
@@ -22,9 +24,9 @@ public sealed class OpenBoxData
         m_list = m_proto.lockrange.ConvertAll(static range => new OpenBoxItemData(range.list[0], range.list[1]));
     }
 
-    public void GameStart() => (m_startTime, m_sumTime) = (TimeUtils.GetTime(), 0);
+    public void GameStart() => (left, m_sumTime) = (new Countdown((int)m_allgameTime), 0);
 
-    public float getLeftTime() => Math.Max(0, m_allgameTime - (TimeUtils.GetTime() - m_startTime) - m_sumTime);
+    public float getLeftTime() => Math.Max(0, left.GetValueOrDefault().Value - m_sumTime);
 
     public void oncedownTime() => m_sumTime += MiniGameDefance.Value(MiniGameDefance.OPEMBOX_ONCETIME);
 

@@ -46,7 +46,7 @@ public sealed partial class OpenBoxGameWnd : RoadGameWnd
     protected override void initWnd()
     {
         // Does not restart a running game. The window can be opened again during the game.
-        if (m_data.m_startTime != 0) return;
+        if (m_data.IsStarted) return;
         foreach (var (cell, part) in m_allCells.Zip(m_data.m_list))
         {
             cell.Node.Active = true;

@@ -6,12 +6,13 @@ public sealed class UnionMapData
     public const int MAXPOINT = PipeRows.Positions;
 
     readonly int[] m_rootPoint = new int[MAXPOINT];
+    Countdown? left;
 
     public List<MapPointData> m_allPoint { get; } = [];
     /// <summary>Contains 1 for each pair of positions that a pipe connects, and 0 for all other pairs.</summary>
     public int[,] maps { get; } = new int[MAXPOINT, MAXPOINT];
     public int m_allgameTime { get; } = MiniGameDefance.Row(MINIGFAMETYPE.UNIONMAP).alltime;
-    public int m_startTime { get; set; }
+    public bool IsStarted => left is not null;
 
     /// <param name="randomcount">The number of plates that are rotated at the start.</param>
     public UnionMapData(List<int> allpointtype, int randomcount)
@@ -21,8 +22,8 @@ public sealed class UnionMapData
         for (var index = 0; index < MAXPOINT; index++) m_allPoint.Add(new MapPointData(index, allpointtype[index], straight.Contains(index)));
     }
 
-    public void GameStart() => m_startTime = TimeUtils.GetTime();
-    public float getLeftTime() => Math.Max(0, m_allgameTime + m_startTime - TimeUtils.GetTime());
+    public void GameStart() => left = new Countdown(m_allgameTime);
+    public float getLeftTime() => left.GetValueOrDefault().Value;
 
     public bool PointIsConnect(int position, MapPoint relation) => m_allPoint[position].IsConnect(relation.myindex) && m_allPoint[relation.targetindex].IsConnect(relation.value);
 

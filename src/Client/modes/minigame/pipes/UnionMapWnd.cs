@@ -42,7 +42,7 @@ public sealed partial class UnionMapWnd : RoadGameWnd
     protected override void initWnd()
     {
         // If the window is opened again during a game, the running game continues.
-        if (m_data.m_startTime != 0) return;
+        if (m_data.IsStarted) return;
         m_data.GameStart();
         foreach (var (cell, point) in m_allCells.Zip(m_data.m_allPoint))
         {
