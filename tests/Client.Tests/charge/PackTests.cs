@@ -85,6 +85,21 @@ public sealed class PackTests : WindowFixture
         Assert.Equal(("Builder's Parcel", "1 left", "100"), (TextOf(info, "bg/TopsNode/NameLb"), TextOf(info, "bg/TopsNode/numLb"), TextOf(info, "bg/GoldBut/valueLb")));
     }
 
+    [Fact]
+    public void Open_pack_can_be_bought_again_at_midnight()
+    {
+        const int pack = 1023, limit = 2;
+        Charges.recv_group_purchase_init_s2c(new([new(pack, limit, 0)]));
+        Windows.open(WndNameDefine.GIFTINFO_WND, [Charges.getAllGift(GiftType.NORMALGIFT).Single()]);
+        Settle();
+        var left = Windows.getWndByname(WndNameDefine.GIFTINFO_WND)!.Node.Child("bg/TopsNode/numLb").Get<UILabel>()!;
+        Assert.Equal("0 left", left.Text);
+        ServerDataTimeManager.Instance.recv_server_day_change_s2c(new() { timestamp = Now + 86_400 });
+        Charges.recv_group_purchase_update_s2c(new([new(pack, 0, 0)]));
+        Settle();
+        Assert.Equal($"{limit} left", left.Text);
+    }
+
     [Theory]
     [InlineData(1000, 99, true)]
     [InlineData(1000, 100, false)]

@@ -55,6 +55,20 @@ public sealed class NightMarketTests : WindowFixture
     }
 
     [Fact]
+    public void Open_shop_sells_daily_goods_again_at_midnight()
+    {
+        const int goods = 4, limit = 2;
+        Market.recv_flexible_ins_init_s2c(new(1, 90_000, 103, 0, 0, 50, [], [new(goods, limit)], [], 0, [], []));
+        Windows.open(WndNameDefine.COMMON_SHOP_WND, [MallType.Flexible]);
+        World.Run(40);
+        var soldOut = Windows.getWndByname(WndNameDefine.COMMON_SHOP_WND)!.Node.GetAll<MallCell>().Single(static cell => cell.GetDataId() is goods).Node.Child("bg/CanotBuyNode");
+        Assert.True(soldOut.Active);
+        Market.recv_flexible_ins_mall_clear_day_limit_s2c(new([goods]));
+        Settle();
+        Assert.False(soldOut.Active);
+    }
+
+    [Fact]
     public void Claimable_targets_are_listed_first()
     {
         ReceiveProgress(103, points: 95, targets: [new(1, 1, 3), new(2, 1, 2), new(3, 1, 1)]);

@@ -20,6 +20,8 @@ public sealed class BelongingsManager : BaseManager<BelongingsManager>
         STAGE_TASK_UPDATE, STAGE_TASK_ADD, NEW_WINDOW_FUNCTION_UNLOCKED,
         GUILD_UPDATE, FLEXIBLE_POINT_UPDATE, FLEXIBLE_SHOPCHANGE, LINKAGE_UPDATESCORE, LINKAGE_ADDADVANCE, LIMIT_ADVENTURE_UPDATE_SCORE, MONTHCARD,
         EXPLORE_STUFF_ARMNEW_SUC, EXPLORE_STUFF_DISCARD_SUC,
+        // Daily limits start again.
+        TIMECHANGEEVENT,
     ];
 
     readonly List<Subscriber> subscribers = [];

@@ -50,7 +50,12 @@ public sealed partial class FlexibleManager
     }
 
     public void recv_flexible_ins_buy_success_s2c(flexible_ins_buy_success_s2c msg) => ShowRewards(msg.rewards);
-    public void recv_flexible_ins_mall_clear_day_limit_s2c(flexible_ins_mall_clear_day_limit_s2c msg) => m_data.Updatelimitbought(msg);
+
+    public void recv_flexible_ins_mall_clear_day_limit_s2c(flexible_ins_mall_clear_day_limit_s2c msg)
+    {
+        m_data.Updatelimitbought(msg);
+        Event.FLEXIBLE_BOUGHT.Publish();
+    }
 
     public void recv_flexible_ins_update_targets_s2c(flexible_ins_update_targets_s2c msg)
     {

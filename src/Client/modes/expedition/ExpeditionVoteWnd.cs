@@ -49,11 +49,18 @@ public sealed partial class ExpeditionVoteWnd : BaseWnd
         InitHistoryVote();
     }
 
-    protected override void registEvent() => Subscribe(Event.EXPEDITION_VOTE_SUC, (proto, votes) =>
+    protected override void registEvent()
+    {
+        Subscribe(Event.EXPEDITION_VOTE_SUC, OnVoted);
+        // The response shows the new day's votes in this window.
+        Subscribe(Event.TIMECHANGEEVENT, ExpeditionManager.Instance.send_expedition_query_vote_c2s);
+    }
+
+    void OnVoted(int proto, int votes)
     {
         m_curvotedatas.Find(each => each.p_protoid == proto)?.UpdateVotes(votes);
         foreach (var cell in m_grid.GetAllCells().OfType<ExpeditionVoteCell>()) cell.OnVoted(proto);
-    });
+    }
 
     void InitCurVote()
     {

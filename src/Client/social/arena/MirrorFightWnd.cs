@@ -49,7 +49,7 @@ public sealed partial class MirrorFightWnd : BaseWnd
         m_ownNamesLb.Text = StringUtils.JoinNames(OwnBestHeroes.Select(static hero => Text(HeroUtil.Row(hero)?.namekey)));
         ShowHeroes();
         ShowLeftTimes();
-        ShowPrice();
+        RefreshOnChange(ShowPrice);
     }
 
     /// <summary>

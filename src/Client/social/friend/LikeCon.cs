@@ -16,7 +16,9 @@ public sealed partial class LikeCon : NewQorBaseCell<RoleData>
         Subscribe(Event.LIKESUC, LikeSuc);
     }
 
-    protected override void initCell()
+    protected override void initCell() => RefreshOnChange(ShowLikes);
+
+    void ShowLikes()
     {
         m_likeLb.Text = NumberTexts.Of(m_data.p_liketimes);
         m_likeSp.SpriteName = LikeSpriteOf(m_data.p_role.roleid);

@@ -28,7 +28,9 @@ public sealed partial class GiftInfoWnd : BaseWnd
         m_payBtn.OnClick(OnclickSubmit);
     }
 
-    protected override void initWnd()
+    protected override void initWnd() => RefreshOnChange(ShowPack);
+
+    void ShowPack()
     {
         if (GiftPack.Of(m_data) is not { } parcel) return;
         (m_nameLb.Text, m_iconSp.SpriteName) = (parcel.Name, parcel.Picture);

@@ -97,7 +97,12 @@ public sealed class GaftData
 
     public void initNormalGift(g_p_data[] list) => m_GiftList.Refill(list.Select(static pack => new GiftVo(pack.id, GiftType.NORMALGIFT, pack.left_sec, pack.bought_times)));
 
-    public void updateNormalGift(g_p_data[] list) => initNormalGift(list);
+    /// <summary>Updates the existing packs, since an open window may show one of them.</summary>
+    public void updateNormalGift(g_p_data[] list)
+    {
+        if (list.Select(static pack => pack.id).SequenceEqual(m_GiftList.Select(static pack => pack.p_chargeid))) Array.ForEach(list, updateNormalGiftData);
+        else initNormalGift(list);
+    }
 
     public void updateNormalGiftData(g_p_data data) => m_GiftList.Find(pack => pack.p_chargeid == data.id)?.UpdateGiftVo(data);
 

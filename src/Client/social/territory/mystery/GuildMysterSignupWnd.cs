@@ -18,7 +18,9 @@ public sealed partial class GuildMysterSignupWnd : BaseWnd
         m_quitBtn.OnClick(Hide);
     }
 
-    protected override void initWnd()
+    protected override void initWnd() => RefreshOnChange(ShowTries);
+
+    void ShowTries()
     {
         UIUtils.SetEnabledColor(m_sureBtn, SignupProblem() is null);
         m_todaytimesLb.Text = Text("GUILDMYSTERY_LEFT_APPLY_TODAY_TIMES_STR",

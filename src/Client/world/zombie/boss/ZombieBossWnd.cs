@@ -42,9 +42,11 @@ public sealed partial class ZombieBossWnd : BaseWnd
         InitBossHp();
         InitBossState(true);
         InitChallengeUI();
-        lefttimesLb.Text = Text("Common_LeftTimes_P_Str", Bosses.GetLeftChallengeTimes());
+        RefreshOnChange(ShowTries);
         InitAidShow();
     }
+
+    void ShowTries() => lefttimesLb.Text = Text("Common_LeftTimes_P_Str", Bosses.GetLeftChallengeTimes());
 
     protected override void registEvent()
     {
