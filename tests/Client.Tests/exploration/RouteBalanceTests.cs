@@ -40,6 +40,19 @@ public sealed class RouteBalanceTests : GameFixture
             .Select(static alike => string.Join(" = ", alike.Select(static floor => floor.id))));
     }
 
+    [Fact]
+    public void Ordinary_fights_of_the_first_level_have_different_enemies()
+    {
+        const int level = 1001;
+        LoadGameTables();
+        string[] fights = [.. explore_section_floor_scheme_proto.Instance.FindById(10 * level + 1)!.map.Split(',').Select(static site => site.Split(':'))
+            .Where(static site => int.Parse(site[1]) == EXPLORE_SITE_MONSTER).Select(site => EnemiesAt(int.Parse(site[0])))];
+        Assert.Equal(2, fights.Distinct().Count());
+
+        string EnemiesAt(int site) =>
+            string.Join(' ', battle_outpost_proto.Instance.FindById(SiteEnemies.StageOf(level, site, EXPLORE_SITE_MONSTER))!.monter_pre.Select(static monster => monster.list[0]).Order());
+    }
+
     static IEnumerable<Way> RoutesOf(explore_section_floor_scheme_protoItem floor)
     {
         var kinds = floor.map.Split(',').Select(static site => site.Split(':')).ToDictionary(static site => int.Parse(site[0]), static site => int.Parse(site[1]));
