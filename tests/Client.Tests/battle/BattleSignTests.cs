@@ -7,7 +7,7 @@ namespace Client.Tests.Battle;
 /// <summary>Tests the tutorial of the battle screen, which explains each part of the screen when it first appears.</summary>
 public sealed class BattleSignTests : WatchedBattleFixture
 {
-    const int SparkleLesson = 21, CountdownLesson = 33, MovesLesson = 34, MixLesson = 36, LoanHeroLesson = 37, StepIdsPerLesson = 100;
+    const int RallyLesson = 12, SparkleLesson = 21, CountdownLesson = 33, MovesLesson = 34, MixLesson = 36, LoanHeroLesson = 37, StepIdsPerLesson = 100;
 
     static GuideManager Guide => GuideManager.Instance;
 
@@ -110,22 +110,30 @@ public sealed class BattleSignTests : WatchedBattleFixture
         Assert.Equal((0, false), (Guide.CurrentStep, Global.schedulerMgr.GetIsPause()));
     }
 
-    /// <summary>
-    /// Players who only use automatic play never see the lesson about break-throughs. The break-through bar therefore has its own explanation.
-    /// </summary>
     [Fact]
-    public void Breakthrough_bar_is_explained_once_and_again_after_a_click()
+    public void Click_on_the_breakthrough_bar_explains_it()
     {
-        Preferences.Delete(BattleCommandBreakSchemeUI.ExplainedKey);
         DealSparklingBeads();
-        UICenterManager.Instance.SetIsAuto(true);
-        Run(static () => ExplanationCount == 1, "the break-through bar was not explained");
-        var bar = Screen.FindDescendant("breakthrough")!.Get<BattleCommandBreakSchemeUI>()!;
-        bar.AddBreakPoint(1, default);
-        RunSeconds(2);
-        Assert.Equal(1, ExplanationCount);
-        new Hand(World).Click(bar.Node.Child("helpSp"));
-        Assert.Equal(2, ExplanationCount);
+        new Hand(World).Click(Screen.FindDescendant("breakthrough")!.Child("helpSp"));
+        Assert.Contains(LanguageManager.Instance.getLanStr("BATTLE_GAUGE_TIP_STR", BattleDefine.BATTLE_BREAK_SCHEME_MIN_VALUE), FlyWordManager.Instance.SystemTips);
+    }
+
+    /// <summary>Automatic play stops for the lesson, since the player has to start the break-through.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Breakthrough_is_explained_in_two_steps_at_the_start_of_a_round(bool isAuto)
+    {
+        SetCompletedLessons(static each => each != RallyLesson);
+        Begin(Fight(100_000), hasFigures: true);
+        Run(() => IsMyTurn, "the player's turn did not begin");
+        core.getSelfTeamInfo().AddBreakSchemePoint(BattleDefine.BATTLE_BREAK_SCHEME_MIN_VALUE, 0, 0);
+        if (isAuto) UICenterManager.Instance.SetIsAuto(true);
+        Guide.TriggerEvent(GuideTriggerType.BattleNewRoundStart, 100201, 1, 2);
+        Run(static () => Guide.SpeechBubbleArea is not null, "the bar was not explained");
+        Assert.Equal((RallyLesson * StepIdsPerLesson + 2, false), (Guide.CurrentStep, core.GetIsNeedAutoChooseAction));
+        new Hand(World).Click(System.Numerics.Vector2.Zero);
+        Assert.Equal(RallyLesson * StepIdsPerLesson + 3, Guide.CurrentStep);
     }
 
     /// <summary>A break-through is only possible at the start of a round, so players look for it in vain when the bar fills up during a round.</summary>
@@ -170,8 +178,6 @@ public sealed class BattleSignTests : WatchedBattleFixture
         hand.Release(CentreOf(Row[0]) + new System.Numerics.Vector2(0, 330));
         AssertExplained(MixLesson);
     }
-
-    static int ExplanationCount => FlyWordManager.Instance.p_tipsFly.Latest.Count(static tip => tip == LanguageManager.Instance.getLanStr("BATTLE_GAUGE_TIP_STR", BattleDefine.BATTLE_BREAK_SCHEME_MIN_VALUE));
 
     void DealSparklingBeads()
     {

@@ -6,7 +6,6 @@ public sealed partial class BattleCommandBreakSchemeUI : WoxComponent
 {
     const int Min = BattleDefine.BATTLE_BREAK_SCHEME_MIN_VALUE, Max = BattleDefine.BATTLE_BREAK_SCHEME_MAX_VALUE;
     const int StartOffsetY = 20;
-    public const string ExplainedKey = "gaugeexplained";
 
     [Node("helpSp")] Node helpSp;
     [Node("bgsp")] Node m_bgSp;
@@ -78,8 +77,7 @@ public sealed partial class BattleCommandBreakSchemeUI : WoxComponent
             InitProgress();
             UpdateCanCastBreakScheme();
             point.Destroy();
-            if (IsAuto) ExplainToAutoPlayers();
-            else if (isEnoughNow) ExplainStart();
+            if (isEnoughNow) ExplainStart();
         });
         tween.PlayForward();
     }
@@ -88,26 +86,15 @@ public sealed partial class BattleCommandBreakSchemeUI : WoxComponent
     static void ShowExplanation() => FlyWordManager.Instance.ShowTipsAtTop(Text("BATTLE_GAUGE_TIP_STR", Min));
 
     /// <summary>
-    /// Explains the gauge once to players who fight automatically. They get a short message instead of a tutorial, which would interrupt the fight.
-    /// </summary>
-    void ExplainToAutoPlayers()
-    {
-        if (!IsFighting || Preferences.GetInt(ExplainedKey) != 0) return;
-        Preferences.Store(ExplainedKey, 1);
-        ShowExplanation();
-    }
-
-    /// <summary>
     /// Explains how to start a break-through, which is only possible at the start of a round. At that time, <see cref="BattleCommandDragHint"/> also
     /// shows the drag.
     /// </summary>
     void ExplainStart()
     {
-        if (IsFighting && BattleCommandDragHint.IsBreakThroughNew && !m_selfTeamInfo.GetBreakThroughCondition()) FlyWordManager.Instance.ShowTipsAtTop(Text("BATTLE_JOINT_NEXT_STR"));
+        var core = m_selfTeamInfo.p_core;
+        if (core is { GetIsNeedAutoChooseAction: false, WaveWinFaction: BattleCore.AttackStatu.FIGHTING } && BattleCommandDragHint.IsBreakThroughNew && !m_selfTeamInfo.GetBreakThroughCondition())
+            FlyWordManager.Instance.ShowTipsAtTop(Text("BATTLE_JOINT_NEXT_STR"));
     }
-
-    bool IsAuto => m_selfTeamInfo.p_core.GetIsNeedAutoChooseAction;
-    bool IsFighting => m_selfTeamInfo.p_core.WaveWinFaction == BattleCore.AttackStatu.FIGHTING;
 
     Vector3 FlyTarget(int addpoint)
     {
