@@ -410,6 +410,31 @@ public sealed class CommandBoardTests : WatchedBattleFixture
             new[] { "toppanel/skillnameLb", "toppanel/leftroundLb" }.Select(path => panel.Child(path).Get<UILabel>()!.Text));
     }
 
+    /// <summary>Healing is wasted on healthy heroes. Damage from before the battle is back after it.</summary>
+    [Theory]
+    [InlineData(0, 0, "BATTLE_NOBODY_HURT_STR")]
+    [InlineData(0, 100, null)]
+    [InlineData(100, 0, "BATTLE_HEALED_FOR_NOW_STR")]
+    public void Preview_of_a_healing_skill_warns_if_it_helps_little(long lostBefore, long lostNow, string? expected)
+    {
+        var data = Fight(100_000);
+        var health = Array.Find(data.p_attack[0].members[0].hero_info.attrs, static attribute => attribute.key == AttrKeyDefine.ATTR_HP)!;
+        health.value = Convert.ToInt64(health.value) - lostBefore;
+        Begin(data);
+        Run(() => IsMyTurn, "the player's turn did not begin");
+        core.getCreatureById(1)!.ChangeHp(-lostNow, false);
+        BattleFixture.SetBeads(core.getSelfTeamInfo(), "BBACDAC");
+        UICenterManager.Instance.StartNextBattle();
+        World.Run(20);
+        var hand = new Hand(World);
+        hand.Press(CentreOf(Row[0]));
+        hand.MoveTo(CentreOf(Row[1]));
+        World.Run(2);
+        var panel = Screen.Child("BattleCommandUnitSetWnd/RightBottom/SkillInfo");
+        var hint = panel.Child("toppanel/leftroundLb");
+        Assert.Equal((true, expected is not null, expected is null ? "" : LanguageManager.Instance.getLanStr(expected)), (panel.Active, hint.Active, hint.Get<UILabel>()!.Text));
+    }
+
     [Fact(Explicit = true)]
     public void Screenshot_of_a_battle_turn() => PictureTest.Run(() =>
     {

@@ -30,8 +30,10 @@ public sealed partial class BattleTeamInfo
     public bool GetMaxConnectRange(out int fromindex, out int toindex) =>
         FindBestGroup(!IsUnharmed, out fromindex, out toindex) || FindBestGroup(true, out fromindex, out toindex);
 
-    bool IsUnharmed => p_core.getTeamAllController(p_index).TrueForAll(static member =>
-        member.p_data.getCurHp() >= member.p_data.getValueInt64(AttrKeyDefine.ATTR_HPMAX) && member.p_buffMgr.getUnUsefulBuffNums() == 0);
+    bool IsUnharmed => IsHealthy && p_core.getTeamAllController(p_index).TrueForAll(static member => member.p_buffMgr.getUnUsefulBuffNums() == 0);
+
+    /// <summary>Whether all living members have full health.</summary>
+    internal bool IsHealthy => p_core.getTeamAllController(p_index).TrueForAll(static member => member.p_data.getCurHp() >= member.p_data.getValueInt64(AttrKeyDefine.ATTR_HPMAX));
 
     bool FindBestGroup(bool withCures, out int fromindex, out int toindex)
     {

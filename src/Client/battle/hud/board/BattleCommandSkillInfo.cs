@@ -74,16 +74,24 @@ public sealed partial class BattleCommandSkillInfo : WoxComponent
 
     void LoadPicture(string path) => m_roletex.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(path, null);
 
-    void ShowSkill() => Write(m_data.p_skillData.m_skillname, m_data.p_skillData.m_skillEffectDesc, null);
+    void ShowSkill() => Write(m_data.p_skillData.m_skillname, m_data.p_skillData.m_skillEffectDesc, m_data.p_skillData.IsCureSkill ? HealingHint() : null);
 
-    /// <param name="left">A separate line with the time until the hero can act again. Null if there is no such line.</param>
-    void Write(string name, string description, string? left)
+    /// <summary>Returns a warning if healing has no effect now, or only until the battle ends.</summary>
+    static string? HealingHint()
+    {
+        var team = BattleManager.Instance.p_BattleCore!.getSelfTeamInfo();
+        if (team.IsHealthy) return Text("BATTLE_NOBODY_HURT_STR");
+        return team.Living.Any(static hero => hero.StartBattleHp < hero.p_data.getValueInt64(ATTR_HPMAX)) ? Text("BATTLE_HEALED_FOR_NOW_STR") : null;
+    }
+
+    /// <param name="hint">A separate line, such as the time until the hero can act again. Null if there is no such line.</param>
+    void Write(string name, string description, string? hint)
     {
         m_skillnameLb.Text = name;
         m_skilldesLb.Text = HtmlUtils.getUIColorText(description, ColorDefine.NEW_WHITE_HTML);
-        m_skillleftLb.Node.Active = left is not null;
-        m_skillleftLb.Text = left ?? "";
-        m_skilldesLb.Node.LocalPosition = (left is null ? m_skilldesuppos : m_skilldesdownpos).LocalPosition;
+        m_skillleftLb.Node.Active = hint is not null;
+        m_skillleftLb.Text = hint ?? "";
+        m_skilldesLb.Node.LocalPosition = (hint is null ? m_skilldesuppos : m_skilldesdownpos).LocalPosition;
     }
 
     /// <summary>Returns the text key of the reason why the hero cannot act, and the remaining duration if a buff causes it.</summary>
