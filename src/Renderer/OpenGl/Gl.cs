@@ -21,8 +21,13 @@ static unsafe class Gl
     const int VertexTarget = 0x8892, IndexTarget = 0x8893, StaticDraw = 0x88E4, DynamicDraw = 0x88E8;
     const int Triangles = 4, RendererName = 0x1F01;
 
+    /// <summary>Parts of the names of drivers that draw with the processor. The last two belong to macOS and Windows.</summary>
+    static readonly string[] softwareDrivers = ["llvmpipe", "softpipe", "Apple Software Renderer", "Microsoft Basic Render Driver"];
+
     /// <summary>Whether there is no graphics card, so that the processor does all the drawing.</summary>
-    public static bool IsSoftware => CardName.Contains("llvmpipe", StringComparison.Ordinal) || CardName.Contains("softpipe", StringComparison.Ordinal);
+    public static bool IsSoftware => IsSoftwareDriver(CardName);
+
+    public static bool IsSoftwareDriver(string name) => Array.Exists(softwareDrivers, name.Contains);
 
     public static string CardName => Marshal.PtrToStringUTF8(getString(RendererName)) ?? "";
 
