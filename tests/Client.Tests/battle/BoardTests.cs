@@ -67,6 +67,17 @@ public class BoardTests : BattleFixture
     [InlineData("ABAB", false)]
     public void Board_can_be_shuffled_only_if_no_units_match(string board, bool expected) => Assert.Equal(expected, Board(board).GetIsCanRestUnits());
 
+    [Fact]
+    public void Scripts_are_called_when_the_player_has_chosen_units()
+    {
+        Entry.luaenv!.DoString("choices = 0; patch(BattleCore, 'SetSelfChooseSkillEnd', function() choices = choices + 1 end)", "test");
+        var core = Begin(Data([Hero(1), Hero(2)], [Monster(1)]));
+        while (!core.IsInSelfChooseSkillCommand) Step(core);
+        core.getSelfTeamInfo().OnUIChooseUnit(0, 0, false);
+        Step(core);
+        Assert.Equal(1, Entry.luaenv.DoString("return choices", "test")[0]);
+    }
+
     /// <summary>
     /// Once no enemy is left, automatic play must not add new beads (units) to the board. The record of a battle does not say when automatic play was
     /// turned on. A replay would therefore not add these beads, and would reject all later commands.

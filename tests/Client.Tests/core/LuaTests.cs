@@ -38,7 +38,25 @@ public class LuaTests : GameFixture
     [InlineData("local v = Vector3(1, 2, 3); v.X = 5; return v.X + v:Length() * 0", 5.0)]
     [InlineData("local n = Node('a'); Node('b', n); for _, child in pairs(n.Children) do return child.Name .. n.Children[0].Name .. #n.Children .. n.Children.Count end", "bb11")]
     [InlineData("local n = Node('a'); return n:Add(NodeDataHolder) == n:Get(NodeDataHolder)", true)]
+    [InlineData("local t = BuildingUITouch(); return t:CheckFieldOfView(1000) .. ' ' .. call_base(BuildingUITouch, 'CheckFieldOfView', t, 1000)", "60.0 0.0")]
     public void Scripts_access_game_classes_by_name(string script, object expected) => Assert.Equal(expected, Run(script));
+
+    [Theory]
+    [InlineData(nameof(BaseLuaComponent))]
+    [InlineData(nameof(DestroyManager))]
+    public void Replaced_destroy_hook_can_call_the_version_of_the_base_class(string type)
+    {
+        Run($"""
+            calls = 0
+            patch(WoxComponent, 'onDestroyed', function() calls = calls + 1 end)
+            patch({type}, 'onDestroyed', function(self) call_base({type}, 'onDestroyed', self) end)
+            node = Node('a')
+            node:Add({type})
+            """);
+        ((Node)lua.Global["node"]!).Destroy();
+        World.Step();
+        Assert.Equal(1, Run("return calls"));
+    }
 
     [Fact]
     public void Moved_code_names_an_existing_class() => Assert.All(GameAssemblies.Types.SelectMany(static type => type.GetCustomAttributes<PartOfAttribute>()),
@@ -167,6 +185,7 @@ public class LuaTests : GameFixture
     [InlineData("FileUtils.saveFile('a', 'b')", "FileUtils has no member \"saveFile\"")]
     [InlineData("return Node('a').nothing", "Node has no member \"nothing\"")]
     [InlineData("NodeDataHolder():onDestroyed()", "NodeDataHolder has no member \"onDestroyed\"")]
+    [InlineData("call_base(NodeDataHolder, 'GetData', NodeDataHolder())", "no method GetData that can be overridden")]
     [InlineData("Global.schedulerMgr:unregister('x')", "no overload of unregister takes (userdata, string)")]
     [InlineData("return 1 +", "test:1:")]
     public void Script_errors_name_their_cause(string script, string expected) =>

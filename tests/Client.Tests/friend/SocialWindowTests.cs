@@ -92,6 +92,20 @@ public sealed class SocialWindowTests : WindowFixture
     }
 
     [Fact]
+    public void Scripts_are_called_when_a_message_arrives()
+    {
+        SetFriends(Of(7, FriendType.STRANGER, isHere: true), Of(8, FriendType.STRANGER));
+        Open(FriendsWnd, 0);
+        Entry.luaenv!.DoString("""
+            calls = ''
+            patch(FriendWnd, 'UpdateChatTips', function() calls = calls .. 'window ' end)
+            patch(FriendinfoCell, 'UpdateChatTips', function(cell) calls = calls .. cell:GetDataId() .. ' ' end)
+            """, "test");
+        Hear(8, "News", ChatChannelType.PRIVATE, Me);
+        Assert.Equal("window 7 8 ", Entry.luaenv.DoString("return calls", "test")[0]);
+    }
+
+    [Fact]
     public void Chat_button_on_a_player_card_selects_that_player()
     {
         SetFriends(Of(7, FriendType.STRANGER, isHere: true), Of(8, FriendType.STRANGER));

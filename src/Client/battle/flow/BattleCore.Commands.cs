@@ -107,6 +107,9 @@ public sealed partial class BattleCore
     /// <summary>Called when the player cancels the choice of a skill.</summary>
     public void SetSelfChooseSkillUnDo() => m_selfruncommandStatu = BattleSelfRunCommandStatu.CHOOSE_SKILL;
 
+    /// <summary>Called when the player has chosen beads. Empty, so that scripts can add to it.</summary>
+    public void SetSelfChooseSkillEnd() { }
+
     public void OnSelfOneCommandChooseEnd()
     {
         m_selfruncommandStatu = BattleSelfRunCommandStatu.RUNING_COMMAND;

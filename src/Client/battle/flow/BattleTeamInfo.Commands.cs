@@ -59,6 +59,7 @@ public sealed partial class BattleTeamInfo
     void Choose(int fromindex, int toindex)
     {
         OwnScreen?.OnFinChooseUnit();
+        if (GetIsSelfTeam()) p_core.SetSelfChooseSkillEnd();
         if (GetIsSpecialActionUnit(GetUnitsFromToIndex(fromindex, toindex), out var heroId))
         {
             UseSpecialUnits(fromindex, toindex, (BATTLE_UNIT_SPECIAL_TYPE)heroId);

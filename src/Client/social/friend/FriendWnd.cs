@@ -38,6 +38,7 @@ public sealed partial class FriendWnd : BaseWnd
     protected override void registEvent()
     {
         Subscribe(UpdateFriendTips, FRIENFRECEIVE_ADD, FRIENFRECEIVE_DELATE, FRIEND_UPDATE, FRIEND_ADD, FRIEND_DELETE, CHAT_NEW, CHAT_OLD);
+        Subscribe(UpdateChatTips, CHAT_NEW, CHAT_OLD);
     }
 
     protected override void initWnd()
@@ -46,6 +47,7 @@ public sealed partial class FriendWnd : BaseWnd
         if (m_friendid != 0) m_infoCon?.setData([m_friendid]);
         m_iconTab.UpdateTab(m_currentTab);
         UpdateFriendTips();
+        UpdateChatTips();
     }
 
     public override void Refresh()
@@ -83,4 +85,7 @@ public sealed partial class FriendWnd : BaseWnd
         m_iconTab.UpdateTips(Add, FriendManager.Instance.TesthaveReceive());
         m_iconTab.UpdateTips(Friends, FriendManager.Instance.HaveNewGift() || ChatManager.Instance.HaveNewPrevateChat());
     }
+
+    /// <summary>Called when the window opens, and when messages have arrived or were read. Empty, so that scripts can add to it.</summary>
+    void UpdateChatTips() { }
 }

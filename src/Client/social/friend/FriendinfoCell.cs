@@ -48,6 +48,7 @@ public sealed partial class FriendinfoCell : NewQorBaseCell<FriendVo>
             if (roleid == m_data.p_roleid) UpdateState();
         });
         Subscribe(UpdateTips, CHAT_NEW, CHAT_OLD);
+        Subscribe(UpdateChatTips, CHAT_NEW, CHAT_OLD);
     }
 
     protected override void initCell()
@@ -80,6 +81,9 @@ public sealed partial class FriendinfoCell : NewQorBaseCell<FriendVo>
     }
 
     void UpdateTips() => tips.Active = TakesGifts && HasGift || ChatManager.Instance.HaveNewChatWithId(m_data.p_roleid);
+
+    /// <summary>Called when messages have arrived or were read. Empty, so that scripts can add to it.</summary>
+    void UpdateChatTips() { }
 
     void UpdateFavorChoose() => ChooseBtn.Active = m_chosedata == m_data;
 

@@ -46,6 +46,7 @@ sealed class LuaHost
         table["module"] = CatchErrors(lua => SingleResult(Module(lua.ToString(1, false))));
         table["search"] = CatchErrors(Search);
         table["patch"] = CatchErrors(Patch);
+        table["call_base"] = CatchErrors(CallBase);
         table["unpatch_all"] = CatchErrors(_ => { patches.RemoveAll(); return []; });
         table["object"] = values.Take(lua => values.Objects.PushMetatable(lua));
     }
@@ -147,6 +148,12 @@ sealed class LuaHost
     }
 
     string Module(string name) => modules(name) ?? throw new LuaError($"there is no script module \"{name}\"");
+
+    IReadOnlyList<object?> CallBase(Lua lua)
+    {
+        if (Target(lua) is not ScriptClass { Type: var type }) throw new LuaError("call_base needs a class of the game");
+        return calls.Invoke(lua, BaseMethods.Of(type, lua.ToString(2, false) ?? throw new LuaError("call_base needs the name of a method")), 3);
+    }
 
     object?[] Patch(Lua lua)
     {

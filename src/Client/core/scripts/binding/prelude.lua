@@ -40,6 +40,9 @@ setmetatable(_G, { __index = function(_, name) return host.type(name) end, __met
 function patch(class, method, body) check(host.patch(class, method, body)) end
 function unpatch_all() host.unpatch_all() end
 
+-- Calls the version of a method that the class inherits and overrides, for patches of the override.
+function call_base(class, method, ...) return check(host.call_base(class, method, ...)) end
+
 -- Modules ------------------------------------------------------------------------------------------------------------
 
 local modules = {}
