@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A list of things that the player can share for a reward. Scripts fill the list.</summary>
+/// <summary>A list of things that the player can share for a reward.</summary>
 [Template("Charge/GameShareWnd")]
 public sealed partial class GameShareWnd : BaseWnd
 {
@@ -15,9 +15,12 @@ public sealed partial class GameShareWnd : BaseWnd
         m_grid.OnCreateCell += node => node.GetOrAdd<GameShareCell>().setItemCell(m_itemcellGo);
         m_grid.init();
     }
+
+    /// <summary>Empty, so that scripts can fill the list.</summary>
+    protected override void initWnd() { }
 }
 
-/// <summary>An entry in the list of things to share. Scripts set the texts of its labels.</summary>
+/// <summary>An entry in the list of things to share.</summary>
 [Template("Charge/GameShareWnd", "InfoNode/CellGo")]
 public sealed partial class GameShareCell : NewQorBaseCell
 {
@@ -34,4 +37,7 @@ public sealed partial class GameShareCell : NewQorBaseCell
     public void setItemCell(Template cell) => m_itemcellGo = cell;
 
     public override void init() => m_itemcell = m_itemcellGo.Create(m_itemPos).Add<BaseItemCell>();
+
+    /// <summary>Empty, so that scripts can set the texts and the reward.</summary>
+    protected override void initCell() { }
 }
