@@ -1,5 +1,6 @@
 using System.Globalization;
 using Client;
+using StandIn;
 
 namespace App;
 
@@ -17,6 +18,7 @@ sealed record AppOptions
 
         Previews
         --open WINDOW     opens a window as an advanced player sees it; its arguments can follow: "ExplainWnd 5"
+             ItemTips     a tip, by the name of its template
              city         the main screen; a line of script can follow; "newcomer" shows it for a new player
              "lesson 30"  a lesson; "lesson 3 newcomer" shows it for a new player
              siege        the town at night with zombies in its streets; "land" shows the guild's land, and "hunt" a Storm Hunt there
@@ -31,7 +33,7 @@ sealed record AppOptions
         --sources DIR     the root folder of the sources; window templates and art are read from there, so changes need no build
         --play FILE       plays the game from a script, and exits; --shot is then the folder for a picture of each window and scene,
                           or with --every for a film, which ends after --frames
-        --shot FILE       saves the last frame as a PNG file; without --frames that is the 60th, when windows have finished opening
+        --shot FILE       saves the last frame as a PNG file; without --frames, as soon as the window has finished opening
         --every N         with --shot: saves every Nth frame as a numbered picture, as fast as possible
         --between         with --every: also saves the interpolated frame halfway to each of these frames
         --record FILE     saves the sound as a WAV file, with or without a sound device
@@ -49,9 +51,6 @@ sealed record AppOptions
 
         --help            shows this text
         """;
-
-    /// <summary>The number of frames before a screenshot, unless --frames is set.</summary>
-    const int FramesToScreenshot = 60;
 
     public string Package { get; private set; } = Path.Combine(AppContext.BaseDirectory, "package");
     public string Data { get; private set; } = PublishedBuild.IsPublished ? PublishedBuild.Folder : "run-data";
@@ -123,7 +122,7 @@ sealed record AppOptions
         if (options is { Headless: true, Shot: not null }) throw new FormatException("--shot needs a window; leave out --headless.");
         if (options is { Every: > 0, Shot: null }) throw new FormatException("--every needs --shot, which sets where the pictures are saved.");
         if (options is { Between: true, Every: 0 }) throw new FormatException("--between needs --every.");
-        if (options is { Shot: not null, Play: null, Frames: 0 }) options.Frames = FramesToScreenshot;
+        if (options is { Shot: not null, Play: null, Frames: 0 }) options.Frames = WindowSetups.FramesToScreenshot(options.Open?.Split(' ')[0] ?? "");
         if (options.Sources.Length == 0 && (options.Check || (options.Texts ?? options.Translate) is not null)) options.Sources = Path.GetFullPath(".");
         if (options.Sources.Length > 0 && !Directory.Exists(Path.Combine(options.Sources, "src/Client")))
             throw new FormatException($"There are no sources in {options.Sources}. Set their root folder with --sources.");

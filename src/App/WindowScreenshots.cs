@@ -1,6 +1,7 @@
 using Client;
 using Engine;
 using Renderer;
+using StandIn;
 
 namespace App;
 
@@ -94,7 +95,7 @@ sealed class WindowScreenshots
 
     IEnumerable<object?> TakeScreenshot(string name)
     {
-        yield return FrameSteps.Wait(ScriptedPlayer.OpeningFrames);
+        yield return FrameSteps.Wait(WindowSetups.FramesToScreenshot(name.Split(' ')[0]));
         yield return ScriptedPlayer.Capture(window, Path.Combine(folder, $"{name.Replace(' ', '-')}.png"));
     }
 }

@@ -30,6 +30,11 @@ public static class WindowSetups
 
     public static IWindowSetup? Of(string window) => Array.Find(All, trial => trial.CanOpen(window)) ?? (PopWindowManager.Instance.Names.Contains(window) ? new Plain() : null);
 
+    /// <summary>Windows that change or close by themselves, and the number of frames after which each can be judged by a screenshot.</summary>
+    static readonly Dictionary<string, int> screenshotFrames = new() { [NEW_FUNC_OPEN_NAME] = 25, [BATTLE_WAVEUI_WND] = 20, [BATTLE_ENDSHOW_WND] = 30, ["FirstScenarioWnd"] = 90 };
+
+    public static int FramesToScreenshot(string window) => screenshotFrames.GetValueOrDefault(window, 60);
+
     /// <param name="arguments">The text after the window's name in the option "--open", such as "5" in "ExplainWnd 5".</param>
     public static void Open(string window, string arguments) => GameStart.Instance.RunScript($"PopWindowManager.Instance:open('{window}', {{ {arguments} }})");
 

@@ -1,3 +1,5 @@
+using Engine;
+
 namespace StandIn;
 
 /// <summary>Prepares the towers for the player of <see cref="SampleLogin"/>: some floors are passed, and there are two loan heroes.</summary>
@@ -14,7 +16,10 @@ public sealed class SampleTowers : IWindowSetup
         [ADVENTURE_ASSISTANT_WND] = static () => AdventureManager.Instance.DoShowAssistInfoWnd(Mill, 0),
         [ADVENTURE_ASSISTANT_APPEAR_WND] = static () => PopWindowManager.Instance.open(ADVENTURE_ASSISTANT_APPEAR_WND, [Floor - 1]),
         [ADVENTURE_ASSISTANT_TARGET_WND] = static () => AdventureManager.Instance.send_adventure_assist_fight_c2s(Floor - 1),
+        [BATTLE_ASSISTANT_TARGET_WND] = static () => AdventureManager.Instance.send_adventure_assist_fight_c2s(Floor - 1),
     };
+
+    readonly SampleBattle battle = new();
 
     public bool CanOpen(string window) => openers.ContainsKey(window);
 
@@ -37,12 +42,16 @@ public sealed class SampleTowers : IWindowSetup
 
     public void Open(StandInHost host, string window, string arguments) => openers[window]();
 
-    /// <summary>Opens the window with a loan hero's goals once the team selection is visible. The others open automatically.</summary>
+    /// <summary>Opens the windows with a loan hero's goals, before the fight and during it. The others open automatically.</summary>
     public bool Advance(string window, string arguments)
     {
         var windows = PopWindowManager.Instance;
-        if (window == ADVENTURE_ASSISTANT_TARGET_WND && windows.IsFullyOpen(BATTLE_PREPARE_WND) && !windows.isOpen(window))
-            windows.open(window, [AdventureManager.Instance.GetAssistDataById(Floor - 1), System.Numerics.Vector3.Zero]);
-        return windows.IsFullyOpen(window);
+        if (windows.isOpen(window)) return windows.IsFullyOpen(window);
+        if (window == BATTLE_ASSISTANT_TARGET_WND && battle.Advance("battle", "")) new Hand(World.Current).Click(UIManager.Instance.mainUILayer!.FindDescendant("assistant")!.Child("chooseBtn"));
+        if (!windows.IsFullyOpen(BATTLE_PREPARE_WND) || NetWorkManager.Instance.IsWaiting) return false;
+        var helper = AdventureManager.Instance.GetAssistDataById(Floor - 1)!;
+        if (window == ADVENTURE_ASSISTANT_TARGET_WND) windows.open(window, [helper, System.Numerics.Vector3.Zero]);
+        else if (window == BATTLE_ASSISTANT_TARGET_WND) BattleManager.Instance.send_battle_start_c2s([new battle_location(1, helper.p_assist_id)], 0);
+        return false;
     }
 }

@@ -13,6 +13,8 @@ public sealed class SampleFight : IWindowSetup
         [BATTLE_CHOOSE_SKILL_WND] = static () => [new BattleChooseSkillWndData([5001, 5002, 5003])],
         [BATTLE_HERO_DEAD_WND] = static () => [50101],
         [BATTLE_WAVEUI_WND] = static () => [2],
+        [BATTLE_ENDSHOW_WND] = static () => [],
+        ["FirstScenarioWnd"] = static () => [],
         [BATTLE_PAUSE_WND] = static () => [],
         [BATTLE_RETRY_WND] = static () => [new BattleReTryWndData(BattleType.EXPLORE, 1)],
         [BATTLE_RESULT_WND] = static () => [CreateVictory()],
