@@ -7,8 +7,8 @@ using Engine;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Compares the words, colours, buttons, symbols and bars of each window and its tabs with a file in the folder "texts". "./test --accept" updates the files after
-/// an intended change.
+/// Compares the words, colours, buttons, symbols and bars of each window and its tabs, each tip and each screen of the town with a file in the folder "texts".
+/// "./test --accept" updates the files after an intended change.
 /// </summary>
 public sealed class WindowTextTests : StoppedClockWalk
 {
@@ -22,8 +22,48 @@ public sealed class WindowTextTests : StoppedClockWalk
     static readonly string[] excludedWindows = [WndNameDefine.CUSTOMERSERVER_WND];
 
     [Fact]
-    public void Window_texts_match_the_saved_files() =>
-        new WindowRecord("texts").Compare(AllWindows().Except(excludedWindows).ToDictionary(static name => name, TextOf), static _ => true);
+    public void Texts_of_windows_and_tips_match_the_saved_files()
+    {
+        var windows = AllWindows().Except(excludedWindows).ToArray();
+        var texts = SampleTips.Names.ToDictionary(static tip => tip, TextOfTip);
+        foreach (var window in windows) texts[window] = TextOf(window);
+        new WindowRecord("texts").Compare(texts, static name => !IsTown(name));
+    }
+
+    [Fact]
+    public void Texts_of_the_own_town_its_editor_and_a_visited_town_match_the_saved_files()
+    {
+        WaitForTown();
+        var city = BuildingCityManager.Instance;
+        var texts = new Dictionary<string, string> { ["Town"] = TextOfTown() };
+        city.CheckAndDoGoEditor();
+        texts["TownEditor"] = TextOfTown();
+        city.CheckAndDoQuitEditor();
+        BuildingInfoManager.Instance.send_inspect_role_buildings_c2s(BotPlayers.IdOf(0));
+        SpinUntil(static () => UIManager.Instance.mainUILayer!.GetAll<BuildingEditorVisitUI>().Count > 0, "the neighbour's town did not load");
+        texts["TownVisit"] = TextOfTown();
+        new WindowRecord("texts").Compare(texts, IsTown);
+    }
+
+    static bool IsTown(string name) => name.StartsWith("Town", StringComparison.Ordinal);
+
+    /// <summary>Leaves out the signs above buildings and heroes, since they come and go.</summary>
+    string TextOfTown()
+    {
+        Run(60);
+        var screens = UIManager.Instance;
+        return Join(screens.mainUILayer!.Children.Where(screen => screen != screens.mainUIHeadLayer && screen != screens.mainUIUpHeadLayer).SelectMany(LinesOf));
+    }
+
+    string TextOfTip(string name)
+    {
+        Open(name);
+        return Join(((Node[])[UIManager.Instance.popWndLayer!, UIManager.Instance.tipsLayer!]).SelectMany(LinesOf));
+    }
+
+    static string Join(IEnumerable<string> lines) => string.Concat(lines.Select(static line => line + '\n'));
+
+    static string[] LinesOf(Node node) => JoinSymbols(VisibleWidgets(node).Where(IsScrolledIntoView).Select(LineOf));
 
     string TextOf(string name)
     {
@@ -34,11 +74,11 @@ public sealed class WindowTextTests : StoppedClockWalk
             if (Open(view) is not { } window) continue;
             Run(60);
             if (window.IsDestroyed) continue;
-            var seen = JoinSymbols(VisibleWidgets(window.Node).Where(IsScrolledIntoView).Select(LineOf));
+            var seen = LinesOf(window.Node);
             if (view.Button.Length == 0) lines.AddRange(seen);
             else if (seen.Except(lines).ToArray() is { Length: > 0 } added) lines.AddRange([$"\n{view}", .. added]);
         }
-        return lines.Count == 0 ? "" : string.Join('\n', lines) + "\n";
+        return Join(lines);
     }
 
     static bool IsScrolledIntoView(UIWidget widget) => widget.Alpha > 0 && (widget is UILabel label ? label.IsScrolledIntoView

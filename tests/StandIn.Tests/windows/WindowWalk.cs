@@ -22,6 +22,9 @@ public abstract partial class WindowWalk : ClientFixture
     /// <summary>Windows with buttons that lead out of the game.</summary>
     protected static readonly string[] ExitWindows = [WndNameDefine.SETTING_WND];
 
+    /// <summary>A window that starts a battle of its own, in which the windows after it would open, too.</summary>
+    const string BattleStarter = WndNameDefine.BATTLE_ASSISTANT_TARGET_WND;
+
     /// <summary>Windows that need an argument to open.</summary>
     static readonly Dictionary<string, string> arguments = new() { [WndNameDefine.LINKAGE_INFO_WND] = "2" };
 
@@ -29,9 +32,11 @@ public abstract partial class WindowWalk : ClientFixture
 
     protected IEnumerable<string> AllWindows()
     {
-        SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city did not load");
-        return Windows.Names.Except(Client.Tests.Windows.Interface.EntryWindows).Order().ToArray();
+        WaitForTown();
+        return Windows.Names.Except([.. Client.Tests.Windows.Interface.EntryWindows, BattleStarter]).Order().ToArray();
     }
+
+    protected void WaitForTown() => SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city did not load");
 
     /// <summary>Closes all windows and opens the given one. Returns null if the window has nothing to show to this player.</summary>
     protected BaseWnd? Open(string name)
