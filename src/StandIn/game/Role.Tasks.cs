@@ -86,16 +86,27 @@ public sealed partial class Role
     public UnclaimedRewards UnclaimedRewardsOf(string letter, List<TaskRecord> tasks)
     {
         RemoveUnknownTasks(tasks);
-        return new(letter, tasks.Where(task => !task.IsClaimed && IsDone(task)).Select(task => Task(task.Id)).SelectMany(static row => RewardLists.All([.. row.reward, .. row.achievereward])));
+        return new(letter, WithCrates(tasks.Where(task => !task.IsClaimed && IsDone(task)).Select(task => Task(task.Id)).SelectMany(static row => RewardLists.All([.. row.reward, .. row.achievereward]))));
     }
 
-    /// <summary>Gives a reward. Items that do not fit into the bag are sent by mail, so that a full bag does not block other rewards.</summary>
-    public rw[] Award(List<IntegerList> rewards)
+    public rw[] Award(List<IntegerList> rewards) => Award(RewardLists.All(rewards));
+
+    /// <summary>
+    /// Gives a reward and returns it for the client. Items that do not fit into the bag are sent by mail, so that a full bag does not block other
+    /// rewards.
+    /// </summary>
+    public rw[] Award(params rw[] rewards)
     {
-        var given = RewardLists.All(rewards);
+        var given = WithCrates(rewards);
         Receive(Mail.NoRoom, given);
+        // The client opens a box immediately if it knows the box's ID.
+        foreach (var box in given.Where(reward => TypeOf(reward.protoid) == ItemDefine.ItemType.CHOOSEBOX)) box.itemid = StacksOf(box.protoid).FirstOrDefault()?.Id ?? 0;
         return given;
     }
+
+    /// <summary>Replaces crates of daily rewards with those for the player's level.</summary>
+    rw[] WithCrates(IEnumerable<rw> rewards) =>
+        [.. rewards.Select(reward => reward.protoid == CrateRows.SmallestCrate ? new rw(CrateRows.CrateFor(this[RoleKey.Level]), reward.count, 0) : reward)];
 
     public q ToWire(TaskRecord task) =>
         new(task.Id, task.Value, (int)(task.IsClaimed ? TASK_STATE.HISTORY : IsDone(task) ? TASK_STATE.UNRECEIVED : TASK_STATE.UNFINISH), (byte)(task.IsNew ? 1 : 0));

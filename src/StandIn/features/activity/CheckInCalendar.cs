@@ -26,8 +26,7 @@ public sealed class CheckInCalendar(Game game) : IFeature
         days.Add(today);
         role.Send(new month_sign_add_recved_s2c(today));
         rw[] rewards = game.Table<month_sign_proto>().Find(game.Date.ToString("yyyyMMdd", CultureInfo.InvariantCulture)) is { } row ? [new rw(row.reward_item, row.reward_count, 0)] : [];
-        role.Receive(Mail.NoRoom, rewards);
-        role.Send(new month_sign_do_success_s2c(rewards));
+        role.Send(new month_sign_do_success_s2c(role.Award(rewards)));
     }
 
     [SavedAs("Signed")]

@@ -59,8 +59,7 @@ public sealed class WishingPools(Game game) : IFeature
         var wishes = game.Table<wish_pool_range_proto>();
         var slot = HeroDraw.PickWeighted([.. wishes._table.Select(row => (row.Number, choose(row).Special == 1 ? RareWeight : NormalWeight))]);
         var reward = choose(wishes.FindById(slot)!).Reward;
-        rw[] rewards = [new rw(reward[0], reward[1], 0)];
-        role.Receive(Mail.NoRoom, rewards);
+        var rewards = role.Award(new rw(reward[0], reward[1], 0));
         role.Report(PlayerAction.MadeWish);
         return ((byte)slot, rewards);
     }

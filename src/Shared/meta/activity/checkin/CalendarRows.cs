@@ -15,7 +15,7 @@ public sealed class CalendarRows : IRowGenerator
         for (var date = new DateTime(years[0].GetInt32(), 1, 1); date < end; date = date.AddDays(1))
         {
             var reward = days[date.Day - 1];
-            rows.Add("month_sign_proto", date.ToString("yyyyMMdd", CultureInfo.InvariantCulture), new { reward_item = reward[0].GetInt32(), reward_count = reward[1].GetInt32() });
+            rows.Add("month_sign_proto", date.ToString("yyyyMMdd", CultureInfo.InvariantCulture), new { reward_item = reward[0], reward_count = reward[1] });
         }
     }
 }
