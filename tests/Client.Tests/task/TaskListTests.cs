@@ -7,7 +7,7 @@ namespace Client.Tests.Tasks;
 public sealed class TaskListTests : WindowFixture
 {
     static readonly int[] days = [200001, 200002, 200003, 200004, 200005, 200006, 200007];
-    const int WeeklyTask = 300001, PowerTask = 800002;
+    const int WeeklyTask = 300003, PowerTask = 800002;
 
     static TaskManager Tasks => TaskManager.Instance;
 
@@ -36,10 +36,10 @@ public sealed class TaskListTests : WindowFixture
         Assert.NotEqual(days[0], first);
 
         Tasks.recv_quest_update_s2c(new quest_update_s2c([Task(WeeklyTask, UNFINISH, 1)]));
-        Tasks.recv_quest_add_data_s2c(new quest_add_data_s2c([Task(300002)]));
+        Tasks.recv_quest_add_data_s2c(new quest_add_data_s2c([Task(300004)]));
         Settle();
         Assert.Equal((position, first), (list.LocalPosition, VisibleTaskIds(window)[0]));
-        Assert.DoesNotContain(300002, VisibleTaskIds(window));
+        Assert.DoesNotContain(300004, VisibleTaskIds(window));
     }
 
     [Fact]

@@ -27,6 +27,26 @@ public sealed class ItemTests : RoleFixture
     }
 
     [Fact]
+    public async Task Crate_of_a_task_can_be_opened_at_once_and_holds_more_at_higher_levels()
+    {
+        var (early, late) = (await EssenceInCrate(10), await EssenceInCrate(50));
+        Assert.InRange(late, 4 * early, 6 * early);
+    }
+
+    async Task<int> EssenceInCrate(int playerLevel)
+    {
+        const int weeklyTask = 300006;
+        WithRole(role =>
+        {
+            role[RoleKey.Level] = playerLevel;
+            role.Week<Duties>().Tasks = [new TaskRecord { Id = weeklyTask, Value = role.Task(weeklyTask).maxval }];
+        });
+        var crate = (await Ask<quest_rewards_s2c>(new quest_recv_rewards_c2s(weeklyTask))).rewards.Single();
+        var slot = WithRole(role => role.Bag.Items.Single(item => item.Id == crate.itemid).Slot);
+        return (await Ask<item_custom_box_result_s2c>(new item_custom_box_choose_c2s(slot, 1))).rewards.Single().count;
+    }
+
+    [Fact]
     public void Full_bag_accepts_nothing_and_loses_nothing()
     {
         WithRole(role => role.Give(14001, 60));
