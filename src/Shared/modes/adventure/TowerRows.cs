@@ -12,7 +12,7 @@ public sealed class TowerRows : IRowGenerator
     public const int FloorsPerHelper = 5;
 
     const int FloorCount = 20, FloorsPerBoss = 5;
-    const int MonstersPerFloor = 6, MonstersPerTopFloor = 8, MonstersWithBoss = 3, MonstersOfTrial = 5;
+    const int MonstersPerFloor = 6, MonstersWithBoss = 3, MonstersOfTrial = 5;
     const int Stamina = 6, PrizeCount = 2, LastPrizeCount = 10, InitialHealthPermille = 800;
     const int TrialId = 1, MonsterIdsPerKind = 1000, HeroShardOffset = 200_000;
 
@@ -25,7 +25,8 @@ public sealed class TowerRows : IRowGenerator
     public void Finish(GeneratedRows rows)
     {
         if (source.ValueKind == JsonValueKind.Undefined) return;
-        foreach (var tower in source.GetProperty("towers").EnumerateObject()) AddTower(rows, int.Parse(tower.Name, CultureInfo.InvariantCulture), tower.Value);
+        var top = source.Numbers("top");
+        foreach (var tower in source.GetProperty("towers").EnumerateObject()) AddTower(rows, int.Parse(tower.Name, CultureInfo.InvariantCulture), tower.Value, top);
         AddTrial(rows, source.GetProperty("trial"));
         AddHelpers(rows, source.Numbers("helpers"));
     }
@@ -33,17 +34,17 @@ public sealed class TowerRows : IRowGenerator
     /// <summary>The level of the loan heroes on a floor, and of the monsters, except on the top floors.</summary>
     static int LevelOf(int floor) => 6 + 2 * floor + floor * floor / 8;
 
-    static void AddTower(GeneratedRows rows, int tower, JsonElement source)
+    static void AddTower(GeneratedRows rows, int tower, JsonElement source, int[] topLevels)
     {
         rows.Add("instance_explore_proto", tower, new { name = $"TOWER_{tower}_NAME", icon = $"tower_{source.GetProperty("icon").GetString()}" });
         var monsters = source.Numbers("monsters");
         var bosses = source.Numbers("bosses");
         var heroes = source.Numbers("heroes");
-        var top = source.Numbers("top");
+        int[] crowd = [.. source.Numbers("crowd").Select(static kind => kind + MonsterRows.EliteOffset)];
         for (var floor = 1; floor <= FloorCount; floor++)
         {
             var id = tower * 100 + floor;
-            var isTop = floor > FloorCount - top.Length;
+            var isTop = floor > FloorCount - topLevels.Length;
             var leader = floor % FloorsPerBoss == 0 ? bosses[floor / FloorsPerBoss - 1] : monsters[floor % monsters.Length] + MonsterRows.EliteOffset;
             rows.Add("instance_explore_level_proto", id, new
             {
@@ -52,9 +53,9 @@ public sealed class TowerRows : IRowGenerator
                 teamskills = source.GetProperty("lessons"), cost_res = Stamina,
                 first_rewards = new int[][] { [HeroShardOffset + heroes[floor % heroes.Length], floor == FloorCount ? LastPrizeCount : PrizeCount] },
             });
-            var count = floor % FloorsPerBoss == 0 ? MonstersWithBoss : isTop ? MonstersPerTopFloor : MonstersPerFloor;
-            ModeStages.Add(rows, BattleType.INSTANCE_EXPLORE, id, isTop ? top[^(FloorCount - floor + 1)] : LevelOf(floor), count, leader,
-                monsters[(floor + 1) % monsters.Length] + (isTop ? MonsterRows.EliteOffset : 0));
+            var count = floor % FloorsPerBoss == 0 ? MonstersWithBoss : isTop ? 1 + crowd.Length : MonstersPerFloor;
+            ModeStages.Add(rows, BattleType.INSTANCE_EXPLORE, id, isTop ? topLevels[^(FloorCount - floor + 1)] : LevelOf(floor), count,
+                [leader, .. isTop ? crowd.Take(count - 1) : [monsters[(floor + 1) % monsters.Length]]]);
         }
     }
 
