@@ -56,6 +56,24 @@ public sealed class WallBossTests : RoleFixture
         await AssertRefused<zombie_boss_error_s2c>(new zombie_boss_recv_rewards_c2s(Player.RoleId));
     }
 
+    [Fact]
+    public async Task Weak_last_team_is_not_proposed_when_stronger_heroes_are_free()
+    {
+        Prepare();
+        long[] second = WithRole(static role =>
+        {
+            role.Game.Get<ZombieBosses>().AddBoss(role);
+            long[] weak = [role.Join(30101).Id, role.Join(30401).Id];
+            role.State<BossHunt>().LastTeam = [.. weak];
+            return weak;
+        });
+        Assert.Empty(await ProposedTeam());
+        WithRole(role => Array.ForEach(second, id => role.Hero(id).Level = 40));
+        Assert.Equal(second, await ProposedTeam());
+
+        async Task<long[]> ProposedTeam() => (await Ask<zombie_boss_update_battle_array_s2c>(new zombie_boss_fight_c2s(Player.RoleId))).battle_array;
+    }
+
     /// <summary>
     /// Two players are fighting the boss when one of them defeats it. The other player's fight must not count towards the daily limit, although the
     /// heroes keep their wounds.

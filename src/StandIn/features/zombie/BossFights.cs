@@ -17,8 +17,25 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
         var wall = AvailableBoss(role, ask.id);
         var hunt = role.State<BossHunt>();
         (hunt.WallOwner, hunt.BossAppearanceTime) = (wall.Finder, wall.AppearanceTime);
+        role.Send(new zombie_boss_update_battle_array_s2c([.. ProposedTeam(role)]));
         game.Get<Battles>().Offer(role, StageOf(wall));
     });
+
+    /// <summary>
+    /// Returns the last team. If much stronger heroes are free, returns nobody, and the client proposes the strongest heroes. The last team may have
+    /// been a second one, because the first was on an exploration.
+    /// </summary>
+    static List<long> ProposedTeam(Role role)
+    {
+        const int minShare = 80;
+        var last = role.State<BossHunt>().LastTeam;
+        var free = role.Company.Heroes.Where(role.CanFight).ToDictionary(static hero => hero.Id, hero => StrengthOf(role, hero));
+        return last.Sum(hero => free.GetValueOrDefault(hero)) * 100 < free.Values.OrderDescending().Take(last.Count).Sum() * minShare ? [] : last;
+    }
+
+    /// <summary>Returns a hero's strength. As in the client's proposals, wounds reduce it by up to half.</summary>
+    static long StrengthOf(Role role, Hero hero) =>
+        HeroAttributes.ForceOf(role, hero) * (2 * HeroCondition.MaxHealth(role, hero) - hero.LostHealth) / (2 * HeroCondition.MaxHealth(role, hero));
 
     public bool Handles(BattleType type) => type == BattleType.ZOMBIEBOSS;
 
