@@ -7,7 +7,7 @@ public enum ChooseItemType { Hero = 1, Item = 2 }
 /// <summary>Lets the player choose one of the heroes or items in a box.</summary>
 public sealed partial class ChooseItemBoxWnd : BaseWnd
 {
-    const int TipGap = 60, HeroLevel = 1, ItemsWidth = 584;
+    const int TipGap = 60, HeroLevel = 1, ItemsWidth = 584, OwnedTextGap = 14, OwnedTextHeight = 28;
     /// <summary>The position of the box while a tip is open.</summary>
     const float BesideTipX = -290;
     /// <summary>The fraction of the remaining distance that the box moves in each frame.</summary>
@@ -81,8 +81,14 @@ public sealed partial class ChooseItemBoxWnd : BaseWnd
         // Reduces the distance between the items if there are many, so that all are visible.
         m_itemgrid.cellW = Math.Min(m_itemgrid.cellW, ItemsWidth / Math.Max(1, OfferedChoices.Length));
         m_itemgrid.m_startX = m_itemgrid.cellW / 2;
-        m_itemgrid.InitWith<BaseItemCell>(cell => cell.onClick = ClickItemFunc);
+        m_itemgrid.InitWith<BaseItemCell>(cell =>
+        {
+            (cell.onClick, cell.is_needShowName, cell.nameOf) = (ClickItemFunc, true, OwnedText);
+            cell.setNameoverflowShrinkContentMethod(m_itemgrid.cellW - OwnedTextGap, OwnedTextHeight);
+        });
     }
+
+    static string OwnedText(ItemVo item) => Text("CHOOSEONCE_OWNED_STR", NumberTexts.Of(ItemUtil.getItemNum(item.getValueInt32(ITEM_ATTR_PROTO))));
 
     bool IsChosen(object choice) => Array.IndexOf(m_choices, choice) is >= 0 and var index && index == m_chooseindex;
 
