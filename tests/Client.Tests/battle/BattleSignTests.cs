@@ -87,7 +87,7 @@ public sealed class BattleSignTests : WatchedBattleFixture
         static void NextRound() => Guide.TriggerEvent(GuideTriggerType.BattleNewRoundStart, 100101, 1, 2);
     }
 
-    /// <summary>Beads sparkle when they have just become neighbours. Using them earns points for the team's break-through.</summary>
+    /// <summary>Beads sparkle when they have just become neighbours. Using them earns points for the team's breakthrough.</summary>
     [Fact]
     public void Sparkling_beads_are_explained_when_they_appear()
     {
@@ -118,7 +118,7 @@ public sealed class BattleSignTests : WatchedBattleFixture
         Assert.Contains(LanguageManager.Instance.getLanStr("BATTLE_GAUGE_TIP_STR", BattleDefine.BATTLE_BREAK_SCHEME_MIN_VALUE), FlyWordManager.Instance.SystemTips);
     }
 
-    /// <summary>Automatic play stops for the lesson, since the player has to start the break-through.</summary>
+    /// <summary>Automatic play stops for the lesson, since the player has to start the breakthrough.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -136,7 +136,7 @@ public sealed class BattleSignTests : WatchedBattleFixture
         Assert.Equal(RallyLesson * StepIdsPerLesson + 3, Guide.CurrentStep);
     }
 
-    /// <summary>A break-through is only possible at the start of a round, so players look for it in vain when the bar fills up during a round.</summary>
+    /// <summary>A breakthrough is only possible at the start of a round, so players look for it in vain when the bar fills up during a round.</summary>
     [Fact]
     public void Player_who_fills_the_breakthrough_bar_is_told_how_to_use_it()
     {

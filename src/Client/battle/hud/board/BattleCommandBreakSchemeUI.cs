@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A gauge that shows how many points the team has earned for a break-through (an attack by the whole team).</summary>
+/// <summary>A gauge that shows how many points the team has earned for a breakthrough (an attack by the whole team).</summary>
 [Template("Battle/BattleGauge")]
 public sealed partial class BattleCommandBreakSchemeUI : WoxComponent
 {
@@ -59,7 +59,7 @@ public sealed partial class BattleCommandBreakSchemeUI : WoxComponent
 
     void UpdateCanCastBreakScheme() => m_cancasteffectNode.Active = m_selfTeamInfo.GetBreakThroughCondition();
 
-    /// <summary>Animates a new point for a break-through. The point flies from the beads that earned it to the gauge.</summary>
+    /// <summary>Animates a new point for a breakthrough. The point flies from the beads that earned it to the gauge.</summary>
     public void AddBreakPoint(int addpoint, Vector3 formpos)
     {
         var points = m_selfTeamInfo.GetBreakSchemePoint();
@@ -86,7 +86,7 @@ public sealed partial class BattleCommandBreakSchemeUI : WoxComponent
     static void ShowExplanation() => FlyWordManager.Instance.ShowTipsAtTop(Text("BATTLE_GAUGE_TIP_STR", Min));
 
     /// <summary>
-    /// Explains how to start a break-through, which is only possible at the start of a round. At that time, <see cref="BattleCommandDragHint"/> also
+    /// Explains how to start a breakthrough, which is only possible at the start of a round. At that time, <see cref="BattleCommandDragHint"/> also
     /// shows the drag.
     /// </summary>
     void ExplainStart()
