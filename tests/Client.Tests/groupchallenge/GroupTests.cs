@@ -157,18 +157,4 @@ public sealed class GroupTests : WindowFixture
         Settle();
         Assert.Null(Notice);
     }
-
-    [Fact]
-    public void Notice_about_the_start_of_the_group_waits_until_no_window_is_open()
-    {
-        Manager.recv_group_challenge_init_s2c(Stand(Stage.PREPARE, true, Member(7), Member(8)));
-        Open(WndNameDefine.GROUP_CHALLENGE_LOG_WND);
-        Manager.recv_group_challenge_update_stage_s2c(new((byte)Stage.LOADING, 60));
-        Settle();
-        var card = Notice!.Node.Child("LeftBottom/pos");
-        Assert.Equal(("Your team sets out", false), (LatestTip, card.Active));
-        Windows.hideAll();
-        Settle();
-        Assert.True(card.Active);
-    }
 }

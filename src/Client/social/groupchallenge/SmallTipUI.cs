@@ -48,8 +48,6 @@ public sealed partial class SmallTipUI : WoxComponent
         {
             (m_titleLb.Text, m_startTargetLb.Text) = (Text("GROUP_CHALLENGE_START_TITLE_STR"), EntranceText(Groups.GetGroupChallengeEntrance()));
             m_typeLb.Text = Text(Groups.GetIsInGroupTeamMode() ? "GROUP_MODEL_TEAM_STR" : "GROUP_MODEL_MATCH_STR");
-            // The group starts within seconds, so the player must know even if the notice is hidden.
-            if (IsPlayerBusy) FlyWordManager.Instance.showSystemTips(m_titleLb.Text);
         }
         ShowTime();
     }
@@ -72,8 +70,8 @@ public sealed partial class SmallTipUI : WoxComponent
     protected override void OnUpdate()
     {
         if (m_data is null) return;
-        // Otherwise, the notice would cover buttons of the open window.
-        m_pos.Active = !IsPlayerBusy;
+        // Hides invitations while the player is busy, but always shows the notice that the player's own group is starting.
+        m_pos.Active = m_data.p_data is null || !IsPlayerBusy;
         if (m_secondTimer.Tick(World.Clock.Delta)) ShowTime();
     }
 
