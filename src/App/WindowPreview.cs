@@ -54,9 +54,11 @@ sealed class WindowPreview : IDisposable
     {
         if (!RunUntil(world, "the login", () => PopWindowManager.Instance.getWndByname(WndNameDefine.LOGINBG) is not null)) return false;
         // Puts battles last, since a battle would still be running when the next window opens.
-        if (opensAll) Windows = [.. PopWindowManager.Instance.Names.Order(StringComparer.Ordinal).OrderBy(static name => name == WndNameDefine.BATTLE_ASSISTANT_TARGET_WND || WindowSetups.Of(name) is SampleFight)];
+        if (opensAll) Windows = [.. PopWindowManager.Instance.Names.Order(StringComparer.Ordinal).OrderBy(StartsBattle)];
         return LogIn(world) && Show(world);
     }
+
+    static bool StartsBattle(string window) => window == WndNameDefine.BATTLE_ASSISTANT_TARGET_WND || WindowSetups.Of(window) is SampleFight;
 
     bool LogIn(World world)
     {

@@ -10,7 +10,7 @@ public sealed class SampleTips : IWindowSetup
     static readonly Dictionary<string, Action<TipsManager>> tips = new()
     {
         ["AchieveTips"] = static all => all.DirectOpenAchieveTip(quest_proto.Instance._table.First(static quest => quest.type == (int)TASK_TYPE.ACHIEVEMENT).Number, true),
-        ["AmuletSkillTips"] = static all => all.DirectOpenAmuletSkillTips(AmuletManager.SkillsOf(FirstItem(ItemDefine.ItemType.AMULET), ItemAttrKey.ITEM_ATTR_MINOR_SKILLIDS)[0], 2, place, 0, true, 0, 0),
+        ["AmuletSkillTips"] = static all => all.DirectOpenAmuletSkillTips(FirstAmuletSkill, 2, place, 0, true, 0, 0),
         ["AttrTips"] = static all => all.DirectOpenAttrTips(2),
         ["CircuitTips"] = static all => all.DirectOpenCircuitTips(FirstItem(ItemDefine.ItemType.ITEM_CLASS_IC), null, CirCuitBtnType.None, 0, place, true, 0, 0),
         ["FlexibleEventTips"] = static all => all.DirecOpenFlexibleEventTip(flexible_ins_event_proto.Instance._table[0].Number, null),
@@ -33,6 +33,7 @@ public sealed class SampleTips : IWindowSetup
 
     static servant_hero_protoItem FirstHero => servant_hero_proto.Instance._table.First(static hero => hero.specialids is { Count: > 0 });
     static BaseSkillData SpecialitySkill => SkillManager.Instance.createSkillData(FirstHero.specialids[0], 1, null)!;
+    static BaseSkillData FirstAmuletSkill => AmuletManager.SkillsOf(FirstItem(ItemDefine.ItemType.AMULET), ItemAttrKey.ITEM_ATTR_MINOR_SKILLIDS)[0];
     static BaseSkillData FirstAilment => TreatManager.Instance.getUnusualSkill(1, 1)!;
 
     static ItemVo FirstItem(ItemDefine.ItemType type) => ItemManager.Instance.getItemListByType((int)type)[0];

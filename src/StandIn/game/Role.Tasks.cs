@@ -86,7 +86,8 @@ public sealed partial class Role
     public UnclaimedRewards UnclaimedRewardsOf(string letter, List<TaskRecord> tasks)
     {
         RemoveUnknownTasks(tasks);
-        return new(letter, WithCrates(tasks.Where(task => !task.IsClaimed && IsDone(task)).Select(task => Task(task.Id)).SelectMany(static row => RewardLists.All([.. row.reward, .. row.achievereward]))));
+        var rows = tasks.Where(task => !task.IsClaimed && IsDone(task)).Select(task => Task(task.Id));
+        return new(letter, WithCrates(rows.SelectMany(static row => RewardLists.All([.. row.reward, .. row.achievereward]))));
     }
 
     public rw[] Award(List<IntegerList> rewards) => Award(RewardLists.All(rewards));

@@ -51,7 +51,7 @@ public sealed class BargeTouchTests : HeroWindowFixture
         Global.httpClietnMgr.ForceHeartBeat();
         SpinUntil(static () => BuildingManager.Instance.GetCanUseAndHadFuncBuilding((int)BuildingDefine.BuildingType.BARGE) is null, "the Barge is not ruined");
         AutoBenefitManager.Instance.OpenRiverWindow();
-        Assert.Equal("Mend the Barge first. Boats need a landing.", LastTip);
+        Assert.Equal("Rebuild the Barge first. Boats need a landing.", LastTip);
         Assert.False(Windows.isOpen(AUTO_BENEFIT_WND));
     }
 }

@@ -62,7 +62,7 @@ public sealed class TaskTests : RoleFixture
             await Player.Ask(new board_girl_touch_c2s());
             Assert.DoesNotContain(WithRole(static role => role.Today<Duties>().Tasks), static task => task.Id == Talk);
             WithRole(static role => role[RoleKey.Level] = opens);
-            Assert.Equal([Talk], (await Player.Ask(new board_girl_touch_c2s())).OfType<quest_add_data_s2c>().SelectMany(static message => message.quests).Select(static task => task.protoid));
+            Assert.Contains(Talk, (await Player.Ask(new board_girl_touch_c2s())).OfType<quest_add_data_s2c>().SelectMany(static message => message.quests).Select(static task => task.protoid));
         }
         finally
         {

@@ -145,7 +145,11 @@ public sealed class HeroSkillRows : IRowGenerator
         var rate = skill.Number("rate", isPlain ? rates[beads] * aim.DamagePerMille / 1000 / (aim.IsRandomPerHit ? times : 1) : 0);
         var buff = skill.Number("buff", 0);
         int[] frames = [.. Enumerable.Range(0, times).Select(blow => 12 + 5 * blow)];
-        rows.Add("skill_proto", id, new { name = $"SKILL_{id}_NAME", desc = $"SKILL_{id}_DES", addition_desc = isCure ? "SKILL_CURE_ADDITION" : "", type = 1, icon = Icon(aim, isCure, buff, times, beads) + IconSuffix(look.Element) });
+        rows.Add("skill_proto", id, new
+        {
+            name = $"SKILL_{id}_NAME", desc = $"SKILL_{id}_DES", addition_desc = isCure ? "SKILL_CURE_ADDITION" : "", type = 1,
+            icon = Icon(aim, isCure, buff, times, beads) + IconSuffix(look.Element),
+        });
         rows.Add("active_skill_proto", id, new
         {
             type = isCure ? SkillDefine.SKILL_TYPE_CURESKILL : rate > 0 ? SkillDefine.SKILL_TYPE_SKILL : SkillDefine.SKILL_TYPE_BUFFSKILL,

@@ -102,7 +102,7 @@ public sealed partial class BaseItemCell : NewQorBaseCell<ItemVo>
 
     [ForScripts] public void setNameoverflowMethod(Overflow type, int width) => (m_nameLb.Overflow, m_nameLb.Width) = (type, width);
 
-    [ForScripts] public void setNameoverflowShrinkContentMethod(int width, int height)
+    public void setNameoverflowShrinkContentMethod(int width, int height)
     {
         m_nameLb.Overflow = Overflow.Shrink;
         m_nameLb.SetSize(width, height);
