@@ -62,6 +62,12 @@ public sealed partial class ChooseItemBoxWnd : BaseWnd
         m_choices = IsHeroBox ? [.. OfferedChoices.Select(choice => new BaseData(choice[0], CreatureDefine.TYPE_PLAYER, HeroLevel))]
             : [.. OfferedChoices.Select(choice => ItemRow.Item(choice[0], choice[1]))];
         (IsHeroBox ? m_herogrid : m_itemgrid).SetData(m_choices);
+        RefreshOnChange(UpdateOwnedAmounts);
+    }
+
+    void UpdateOwnedAmounts()
+    {
+        foreach (var cell in m_itemgrid.GetAllCells().OfType<BaseItemCell>()) cell.updateUI();
     }
 
     void MakeHeroList()
