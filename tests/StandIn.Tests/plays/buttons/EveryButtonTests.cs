@@ -12,13 +12,13 @@ public sealed class EveryButtonTests
     const int MinButtons = 600;
 
     /// <summary>
-    /// Buttons that may do nothing: the only tab of a hero with a single robot, the heading of an empty list of friends, and the player's own chat
-    /// messages, which cannot be translated.
+    /// Buttons that may do nothing: the only tab of a hero with a single robot, the heading of an empty list of friends, the player's own chat
+    /// messages, which cannot be translated, and a button that only scripts use.
     /// </summary>
     static readonly string[] idleButtons =
     [
         "HeroDollInfoWnd mainPanel/LeftNode/1:", "FriendWnd CentreNode/FriendNode/Content/Node/FriendTitleCell[1]/bg:",
-        "SocialWnd NewChatPanel/contentview/contentgrid/NewChatCell[]/RoleNode/msgbgsp/msgbgcontentsp:",
+        "SocialWnd NewChatPanel/contentview/contentgrid/NewChatCell[]/RoleNode/msgbgsp/msgbgcontentsp:", "CommonRewardBoxWithRandomWnd bode/random/randombtn:",
     ];
 
     /// <summary>
