@@ -121,7 +121,7 @@ public partial class BattlePrepareWnd
     void ShowChallengeLabel(int seconds = 0)
     {
         var label = Text(m_data.GetIsPveBattle() ? "BATTLE_PREPARE_GO_BTN" : "BATTLE_PVP_PREPARE_GO_BTN");
-        m_challengeBtnLb.Text = seconds > 0 ? $"{label} {seconds}" : label;
+        m_challengeBtnLb.Text = seconds > 0 ? $"{label} ({seconds})" : label;
     }
 
     protected override void OnUpdate()

@@ -12,6 +12,8 @@ public sealed record BattleCommandSkillInfoData(CommandType p_type, ActiveSkillD
 [Template("Battle/BattleSkillInfo")]
 public sealed partial class BattleCommandSkillInfo : WoxComponent
 {
+    const int DescriptionHeight = 60, DescriptionHeightWithHint = 46;
+
     [Node("bgsp")] Node m_bgSp;
     [Node("specialbgsp")] UISprite m_specialbgSp;
     [Node("toppanel/skillnameLb")] UILabel m_skillnameLb;
@@ -92,6 +94,7 @@ public sealed partial class BattleCommandSkillInfo : WoxComponent
         m_skillleftLb.Node.Active = hint is not null;
         m_skillleftLb.Text = hint ?? "";
         m_skilldesLb.Node.LocalPosition = (hint is null ? m_skilldesuppos : m_skilldesdownpos).LocalPosition;
+        m_skilldesLb.Height = hint is null ? DescriptionHeight : DescriptionHeightWithHint;
     }
 
     /// <summary>Returns the text key of the reason why the hero cannot act, and the remaining duration if a buff causes it.</summary>
