@@ -16,6 +16,9 @@ public sealed partial class BattleBaseController
     public long LastRoundStartHp => m_lastRoundStartHp;
     public long StartBattleHp => m_startHp;
 
+    /// <summary>Whether the fighter was already hurt before the battle. Bonuses can raise the maximum health later, so it cannot be compared then.</summary>
+    public bool HasOldDamage { get; }
+
     public void RecordOnBigRoundEnd()
     {
         var health = p_data.getCurHp();

@@ -21,6 +21,7 @@ public sealed partial class BattleBaseController : BaseCaster
         m_skillDatas = skillDatas;
         m_creaturetype = data.getValueInt32(ATTR_TYPE);
         m_origionbattleHp = m_startHp = m_lastRoundStartHp = data.getCurHp();
+        HasOldDamage = m_startHp < data.getValueInt64(AttrKeyDefine.ATTR_HPMAX);
         p_locationIndex = data.getValueInt32(ATTR_LOCATION_INDEX);
         Statu = new BattleStatuMachine(this);
         p_battleAttrsMgr = new BattleAttrsManager(this, oribattlevo.effect_attrs);

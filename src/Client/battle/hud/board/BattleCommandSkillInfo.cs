@@ -83,7 +83,7 @@ public sealed partial class BattleCommandSkillInfo : WoxComponent
     {
         var team = BattleManager.Instance.p_BattleCore!.getSelfTeamInfo();
         if (team.IsHealthy) return Text("BATTLE_NOBODY_HURT_STR");
-        return team.Living.Any(static hero => hero.StartBattleHp < hero.p_data.getValueInt64(ATTR_HPMAX)) ? Text("BATTLE_HEALED_FOR_NOW_STR") : null;
+        return team.Living.Any(static hero => hero.HasOldDamage) ? Text("BATTLE_HEALED_FOR_NOW_STR") : null;
     }
 
     /// <param name="hint">A separate line, such as the time until the hero can act again. Null if there is no such line.</param>
