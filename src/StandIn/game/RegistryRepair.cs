@@ -1,8 +1,8 @@
 namespace StandIn;
 
 /// <summary>
-/// Adds the names and IDs that an older copy of the registry lacks. Without them, nobody could log in with a newer name, and new buildings would get the
-/// IDs of existing ones.
+/// Adds the names and IDs that are missing in an older copy of the registry. Otherwise, logins with newer names would fail, and new buildings would get
+/// the IDs of existing ones.
 /// </summary>
 static class RegistryRepair
 {

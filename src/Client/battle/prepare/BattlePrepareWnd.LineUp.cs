@@ -147,15 +147,12 @@ public partial class BattlePrepareWnd
         return DefaultTeam.Of(ready, missing, TrendOf).Union(ready);
     }
 
-    /// <summary>
-    /// Returns the hero's strength. If wounds matter in this battle, a wounded hero counts as weaker, but at least half, since wounds do not reduce the
-    /// attack value.
-    /// </summary>
+    /// <summary>Returns the hero's strength. Wounds only reduce it if they matter in this battle.</summary>
     long StrengthOf(BattleheroStatusVo hero)
     {
         if (hero.p_herodata is not { } data) return 0;
-        var (strength, max) = (data.getValueInt64(ATTR_FIGHTFORCE), Math.Max(1, data.getValueInt64(ATTR_HPMAX)));
-        return m_data.GetIsNeedConsiderState() ? strength * (max + data.getCurHp()) / (2 * max) : strength;
+        var strength = data.getValueInt64(ATTR_FIGHTFORCE);
+        return m_data.GetIsNeedConsiderState() ? DefaultTeam.StrengthOf(strength, data.getCurHp(), data.getValueInt64(ATTR_HPMAX)) : strength;
     }
 
     /// <param name="max">The maximum number of heroes in the line-up. 0 for as many as the battle allows.</param>

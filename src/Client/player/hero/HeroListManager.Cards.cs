@@ -19,7 +19,7 @@ public sealed partial class HeroListManager
 
     public void SetHeroStar(SelfLoadTexTure texture, int star) => Load(texture, cards, star);
 
-    /// <summary>Shows the card background for a hero who has completed all breakthroughs.</summary>
+    /// <summary>Shows the card background of heroes with all breakthroughs.</summary>
     public void SetHeroBreakFullBg(SelfLoadTexTure texture, int star) => Load(texture, fullCards, star);
 
     public string GetHeroBreakFullEffect(int star) => star switch

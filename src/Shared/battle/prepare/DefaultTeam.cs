@@ -13,6 +13,11 @@ public static class DefaultTeam
     public static readonly int[] Priorities = [Attacker, Defender, Healer, Attacker];
 
     /// <summary>
+    /// Returns the strength of a wounded hero, which is at least half of the strength at full health, since wounds do not reduce the attack value.
+    /// </summary>
+    public static long StrengthOf(long fullStrength, long health, long maxHealth) => fullStrength * (maxHealth + health) / (2 * Math.Max(1, maxHealth));
+
+    /// <summary>
     /// For each position, chooses the first hero whose combat role fits the position. If no hero fits, chooses the first remaining hero.
     /// </summary>
     /// <param name="heroes">The heroes to choose from, the best first.</param>

@@ -22,8 +22,8 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
     });
 
     /// <summary>
-    /// Returns the last team. If much stronger heroes are free, returns nobody, and the client proposes the strongest heroes. The last team may have
-    /// been a second one, because the first was on an exploration.
+    /// Returns the last team, or an empty list if much stronger heroes are free now. The client then proposes the strongest heroes. The last team can be
+    /// weak, because the best heroes were exploring at the time.
     /// </summary>
     static List<long> ProposedTeam(Role role)
     {
@@ -33,9 +33,11 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
         return last.Sum(hero => free.GetValueOrDefault(hero)) * 100 < free.Values.OrderDescending().Take(last.Count).Sum() * minShare ? [] : last;
     }
 
-    /// <summary>Returns a hero's strength. As in the client's proposals, wounds reduce it by up to half.</summary>
-    static long StrengthOf(Role role, Hero hero) =>
-        HeroAttributes.ForceOf(role, hero) * (2 * HeroCondition.MaxHealth(role, hero) - hero.LostHealth) / (2 * HeroCondition.MaxHealth(role, hero));
+    static long StrengthOf(Role role, Hero hero)
+    {
+        var max = HeroCondition.MaxHealth(role, hero);
+        return DefaultTeam.StrengthOf(HeroAttributes.ForceOf(role, hero), max - hero.LostHealth, max);
+    }
 
     public bool Handles(BattleType type) => type == BattleType.ZOMBIEBOSS;
 

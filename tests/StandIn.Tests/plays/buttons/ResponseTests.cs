@@ -5,7 +5,7 @@ using Engine;
 namespace StandIn.Tests;
 
 /// <summary>
-/// After the server's response to a click, a window must show the same as a newly opened one. Otherwise, it offers what is already sold or claimed.
+/// Checks that each window is up to date after the server's response to a click. An outdated window would offer goods that are sold out.
 /// </summary>
 public sealed class ResponseTests : StoppedClockWalk
 {
