@@ -45,6 +45,29 @@ public sealed class RoleUpdateTests : RoleFixture
     }
 
     /// <summary>
+    /// In earlier versions, the first two tasks existed, and the third one needed 25 daily tasks instead of 30. The player may return in the same week
+    /// or later.
+    /// </summary>
+    [Theory]
+    [InlineData(0, 300004, 300008)]
+    [InlineData(1)]
+    public async Task Weekly_tasks_that_were_completed_before_they_changed_are_paid(int weeksAgo, params int[] remaining)
+    {
+        const int ticket = 3101;
+        WithRole(static role => role[RoleKey.Level] = 60);
+        var week = WithRole(static role => role.Game.Week) - weeksAgo;
+        await MakeOutdated(("Duties.week", duties =>
+        {
+            duties["Number"] = week;
+            duties["State"] = JsonNode.Parse("""{"Tasks":[{"Id":300001,"Value":6},{"Id":300002,"Value":14},{"Id":300003,"Value":25},{"Id":300004,"Value":3}],"HasBegun":true}""");
+        }));
+        await Player.LogIn();
+        var tasks = (await Player.Enter(Player.RoleId)).OfType<quest_init_s2c>().Single().quests;
+        Assert.Equal(2, WithRole(static role => role.State<Mailbox>().Letters.SelectMany(static letter => letter.Items).Where(static item => item.protoid == ticket).Sum(static item => item.count)));
+        if (weeksAgo == 0) Assert.Equal(remaining, tasks.Select(static task => task.protoid).Where(static id => id / 100_000 == (int)TASK_TYPE.WEEK_TASK).Order());
+    }
+
+    /// <summary>
     /// In earlier versions, players could complete the rally lesson with step 1201 or with step 1202, but only step 1201 paid gold. Players who
     /// completed the lesson with step 1202 get the missing gold now.
     /// </summary>
