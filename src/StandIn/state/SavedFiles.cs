@@ -27,7 +27,12 @@ static class SavedFiles
     /// <returns>See <see cref="Store.Notice"/>.</returns>
     public static string? TakeOver(string folder, Database database, Action<string>? log)
     {
-        if (!Directory.EnumerateFiles(folder, $"*{FileExtension}").Any()) return null;
+        if (!Directory.EnumerateFiles(folder, $"*{FileExtension}").Any())
+        {
+            // The player has removed the second game. If there is another one later, the player must be able to choose again.
+            if (database.Documents.ContainsKey(ReportName)) database.Write(new Dictionary<string, byte[]?> { [ReportName] = null });
+            return null;
+        }
         if (database.Documents.Keys.Any(static name => name.StartsWith("roles/", StringComparison.Ordinal))) return KeepDatabase(folder, database, log);
         // Parts of the saved game may be on another disk. Without this check, they would be lost if the disk is not connected at the moment.
         if (PathConflicts.HasBrokenLink(folder)) throw new IOException($"{folder} leads to a disk that is not connected");

@@ -330,15 +330,35 @@ public sealed class StoreTests : IDisposable
     public void Player_can_choose_between_two_games_in_the_same_folder(bool keepsNewer, int expected)
     {
         using (var newer = new Store(folder)) Save(newer, 1);
-        Directory.CreateDirectory(FileOf("accounts"));
-        Directory.CreateDirectory(FileOf("roles/5"));
-        foreach (var file in (string[])["a.json", "roles/5/b.json", "accounts/wren.json"]) File.WriteAllText(FileOf(file), Text(7));
+        CopyOlderGame();
         Assert.Throws<SecondGameException>(() => new Store(folder));
         if (!keepsNewer) foreach (var file in Directory.GetFiles(folder, "game.*db")) File.Delete(file);
         using (var store = new Store(folder)) Assert.Equal(((expected, expected), keepsNewer ? Store.SecondGameNotice : null), (ValuesIn(store), store.Notice));
         Assert.Equal(Text(7), File.ReadAllText(FileOf("old-files/accounts/wren.json")));
         using var later = new Store(folder);
         Assert.Null(later.Notice);
+    }
+
+    [Fact]
+    public void Player_who_has_removed_a_second_game_can_choose_again_later()
+    {
+        using (var newer = new Store(folder)) Save(newer, 1);
+        for (var time = 1; time <= 2; time++)
+        {
+            CopyOlderGame();
+            Assert.Throws<SecondGameException>(() => new Store(folder));
+            foreach (var part in (string[])["accounts", "roles"]) Directory.Delete(FileOf(part), recursive: true);
+            File.Delete(FileOf("a.json"));
+            using var store = new Store(folder);
+            Assert.Null(store.Notice);
+        }
+    }
+
+    void CopyOlderGame()
+    {
+        Directory.CreateDirectory(FileOf("accounts"));
+        Directory.CreateDirectory(FileOf("roles/5"));
+        foreach (var file in (string[])["a.json", "roles/5/b.json", "accounts/wren.json"]) File.WriteAllText(FileOf(file), Text(7));
     }
 
     /// <summary>
