@@ -24,7 +24,7 @@ public sealed class RouteBalanceTests : GameFixture
         LoadGameTables();
         Assert.All(explore_section_floor_scheme_proto.Instance._table, static floor =>
         {
-            Way[] ways = [.. RoutesOf(floor)];
+            Way[] ways = [.. RoutesOf(floor).Select(static route => route.Aggregate(default(Way), static (way, site) => way.Past(site.Kind)))];
             Assert.True(ways.Length > 1, $"floor {floor.id} has only one route");
             var best = new Way(ways.Min(static way => way.Fights), ways.Max(static way => way.Chests), ways.Max(static way => way.Camps));
             Assert.False(ways.Contains(best), $"one route of floor {floor.id} has the fewest fights, the most chests and the most camps");
@@ -41,27 +41,29 @@ public sealed class RouteBalanceTests : GameFixture
     }
 
     [Fact]
-    public void Ordinary_fights_of_the_first_level_have_different_enemies()
+    public void Successive_ordinary_fights_have_different_enemies()
     {
-        const int level = 1001;
         LoadGameTables();
-        string[] fights = [.. explore_section_floor_scheme_proto.Instance.FindById(10 * level + 1)!.map.Split(',').Select(static site => site.Split(':'))
-            .Where(static site => int.Parse(site[1]) == EXPLORE_SITE_MONSTER).Select(site => EnemiesAt(int.Parse(site[0])))];
-        Assert.Equal(2, fights.Distinct().Count());
+        Assert.All(explore_section_floor_scheme_proto.Instance._table, static floor => Assert.All(RoutesOf(floor), route =>
+        {
+            string[] fights = [.. route.Where(static site => site.Kind == EXPLORE_SITE_MONSTER).Select(site => EnemiesAt(floor.Number / 10, site.Id))];
+            Assert.DoesNotContain(fights.Zip(fights.Skip(1)), static pair => pair.First == pair.Second);
+        }));
 
-        string EnemiesAt(int site) =>
+        static string EnemiesAt(int level, int site) =>
             string.Join(' ', battle_outpost_proto.Instance.FindById(SiteEnemies.StageOf(level, site, EXPLORE_SITE_MONSTER))!.monter_pre.Select(static monster => monster.list[0]).Order());
     }
 
-    static IEnumerable<Way> RoutesOf(explore_section_floor_scheme_protoItem floor)
+    static IEnumerable<(int Id, int Kind)[]> RoutesOf(explore_section_floor_scheme_protoItem floor)
     {
         var kinds = floor.map.Split(',').Select(static site => site.Split(':')).ToDictionary(static site => int.Parse(site[0]), static site => int.Parse(site[1]));
-        return From(kinds.First(static site => site.Value == EXPLORE_SITE_START).Key, default);
+        return From(kinds.First(static site => site.Value == EXPLORE_SITE_START).Key, []);
 
-        IEnumerable<Way> From(int site, Way way)
+        IEnumerable<(int, int)[]> From(int site, (int, int)[] before)
         {
+            (int, int)[] route = [.. before, (site, kinds[site])];
             int[] next = [.. floor.lines.Select(ExploreFloorData.SitesOf).Where(line => line.First == site).Select(static line => line.Second)];
-            return next.Length == 0 ? [way.Past(kinds[site])] : next.SelectMany(each => From(each, way.Past(kinds[site])));
+            return next.Length == 0 ? [route] : next.SelectMany(each => From(each, route));
         }
     }
 }
