@@ -7,6 +7,7 @@ public sealed partial class ExpeditionManager
 {
     /// <summary>The message about the team's move to the next site, until the map has shown this move. Then null.</summary>
     expedition_update_cur_site_s2c? m_updatecursitedata;
+    bool isUpdatingVotes;
 
     public void recv_expedition_init_s2c(expedition_init_s2c msg) => m_data.InitData(msg);
 
@@ -88,7 +89,20 @@ public sealed partial class ExpeditionManager
         EXPEDITION_DAY_CHANGE.Publish();
     }
 
-    public void recv_expedition_vote_info_s2c(expedition_vote_info_s2c msg) => PopWindowManager.Instance.open(EXPEDITION_VOTE_WND, [new ExpeditionVoteInfoData(msg)]);
+    /// <summary>Updates the votes in the open window. The window stays below others that cover it.</summary>
+    public void UpdateVotes()
+    {
+        isUpdatingVotes = true;
+        send_expedition_query_vote_c2s();
+    }
+
+    public void recv_expedition_vote_info_s2c(expedition_vote_info_s2c msg)
+    {
+        object?[] arguments = [new ExpeditionVoteInfoData(msg)];
+        if (isUpdatingVotes && PopWindowManager.Instance.getWndByname(EXPEDITION_VOTE_WND) is { } window) window.reOpenWnd(arguments);
+        else PopWindowManager.Instance.open(EXPEDITION_VOTE_WND, arguments);
+        isUpdatingVotes = false;
+    }
 
     public void recv_expedition_vote_success_s2c(expedition_vote_success_s2c msg) => EXPEDITION_VOTE_SUC.Publish(msg.protoid, msg.new_votes);
 

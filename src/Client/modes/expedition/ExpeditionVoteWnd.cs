@@ -52,8 +52,7 @@ public sealed partial class ExpeditionVoteWnd : BaseWnd
     protected override void registEvent()
     {
         Subscribe(Event.EXPEDITION_VOTE_SUC, OnVoted);
-        // The response shows the new day's votes in this window.
-        Subscribe(Event.TIMECHANGEEVENT, ExpeditionManager.Instance.send_expedition_query_vote_c2s);
+        Subscribe(Event.TIMECHANGEEVENT, ExpeditionManager.Instance.UpdateVotes);
     }
 
     void OnVoted(int proto, int votes)
