@@ -35,7 +35,7 @@ public sealed class SampleChoices() : Showcase(new()
     [TALK_LOG_WND] = static () => [talk_show_config.Instance._table.Where(static line => line.who_say == (int)ScenarioTalkDefine.TalkOpenType.LEFT).Take(8).Select(TalkEntryOf).ToList()],
 })
 {
-    const int Frame = 32002, Bandages = Things.Bandage, Price = 90, WoodsLevel = 2003;
+    const int Frame = 16002, Bandages = Things.Bandage, Price = 90, WoodsLevel = 2003;
 
     static readonly rw[] sampleRewards = [new(ResourceTypeDefine.GOLD, 60, 0), new(Things.TavernTicket, 2, 0), new(Things.HoneyCake, 3, 0)];
 
