@@ -155,6 +155,21 @@ public sealed class ArenaTests : RoleFixture
     }
 
     [Theory]
+    [InlineData(79, 80, true)]
+    [InlineData(80, 1, false)]
+    [InlineData(24, 25, true)]
+    [InlineData(104, 25, true)]
+    public async Task Chests_of_the_highest_league_come_again(int before, int after, bool hasChest)
+    {
+        var player = AddHeroes(Player);
+        Servers.Host.Server.Run(game => (game.Role(player.RoleId).State<ArenaProgress>().Grade, game.Role(player.RoleId).State<ArenaProgress>().GradeWins) = (8, before));
+        await List(player);
+        SingleOf<battle_before_info_s2c>(await player.Ask(new mirror_fight_c2s(1)));
+        var end = await Fight(player, wins: true);
+        Assert.Equal(((ushort)after, hasChest), ((await List(player)).beaten_count, end.OfType<mirror_box_rewards_s2c>().Any()));
+    }
+
+    [Theory]
     [InlineData(1, true)]
     [InlineData(0, false)]
     public async Task Gold_exchanges_a_rival_only_while_attempts_are_left(int left, bool comes)

@@ -198,15 +198,15 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, ILeaderboardSource
 
     /// <summary>
     /// After certain numbers of victories in a grade, the player gets a chest. With the last chest of a grade, the player also reaches the next
-    /// grade.
+    /// grade. In the highest grade, the next victory begins a new round of the same chests.
     /// </summary>
     void CountVictory(Role role, ArenaProgress progress)
     {
         progress.TotalWins++;
         role.UpdateLeaderboard(RankDefine.RankType.MIRROR);
-        progress.GradeWins = Math.Min(progress.GradeWins + 1, ushort.MaxValue);
+        var boxes = GradeRow(progress.Grade)!.rewardbox;
+        progress.GradeWins = progress.GradeWins % boxes[^1].list[0] + 1;
         var (grade, wins) = (progress.Grade, progress.GradeWins);
-        var boxes = GradeRow(grade)!.rewardbox;
         if (boxes.Find(box => box.list[0] == wins) is not { } won) return;
         if (won == boxes[^1] && GradeRow(grade + 1) is { } next)
         {
