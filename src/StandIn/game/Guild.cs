@@ -112,7 +112,7 @@ public sealed partial class Guild(Game game, long id)
     }
 
     /// <summary>
-    /// Adds an entry to the log. Raids are frequent, so their entries have a limit of their own. Otherwise, they would displace all other entries.
+    /// Adds an entry to the log. Each kind of event has a limit of its own. Otherwise, frequent ones such as raids and hunts would displace all others.
     /// </summary>
     public void AddLogEntry(GuildLogType type, params string[] words)
     {
@@ -121,8 +121,18 @@ public sealed partial class Guild(Game game, long id)
         log.Insert(0, new GuildNote(type, game.Now, words));
         if (log.Count(IsAlike) > kept) log.RemoveAt(log.FindLastIndex(IsAlike));
 
-        bool IsAlike(GuildNote other) => other.Type >= GuildLogType.WonRaid == type >= GuildLogType.WonRaid;
+        bool IsAlike(GuildNote other) => LogKindOf(other.Type) == LogKindOf(type);
     }
+
+    /// <summary>Returns the first type of the same kind: members, buildings, hunts, wars or raids.</summary>
+    static GuildLogType LogKindOf(GuildLogType type) => type switch
+    {
+        < GuildLogType.OpenedPlot => GuildLogType.Joined,
+        GuildLogType.OpenedPlot or GuildLogType.Built or GuildLogType.LostPlot or GuildLogType.Demolished => GuildLogType.OpenedPlot,
+        GuildLogType.StartedHunt => GuildLogType.StartedHunt,
+        < GuildLogType.WonRaid => GuildLogType.StartedWar,
+        _ => GuildLogType.WonRaid,
+    };
 
     /// <summary>Replaces the texts of the newest log entry of a type.</summary>
     void ReplaceLogEntry(GuildLogType type, string[] words)

@@ -41,6 +41,19 @@ public sealed class CommonsTests : RoleFixture
     }
 
     [Fact]
+    public async Task A_year_of_hunts_leaves_the_other_entries_in_the_log()
+    {
+        FoundGuild();
+        await Player.Ask(new guild_territory_expand_c2s(NorthPlot));
+        WithRole(static role =>
+        {
+            for (var hunt = 0; hunt < 100; hunt++) role.Guild!.AddLogEntry(GuildLogType.StartedHunt, role.Name);
+        });
+        var log = (await Ask<guild_logs_s2c>(new guild_query_logs_c2s())).list.CountBy(static entry => (GuildLogType)entry.type).ToDictionary();
+        Assert.Equal((1, 60), (log.GetValueOrDefault(GuildLogType.OpenedPlot), log[GuildLogType.StartedHunt]));
+    }
+
+    [Fact]
     public async Task Watch_ends_on_time_and_its_chest_opens_once()
     {
         FoundGuild();
