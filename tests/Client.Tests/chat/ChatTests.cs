@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using static Shared.BroadCastDefine;
 using static Client.Tests.Social.Captains;
 
@@ -46,6 +47,21 @@ public sealed class ChatTests : GameFixture
     }
 
     [Theory]
+    [InlineData("""{"TYPE":4,"HEROPROTOID":30101}""", "HeroInfoWnd")]
+    [InlineData("""{"TYPE":"99"}""", "GuildHelpWnd")]
+    [InlineData("""{"TYPE":4}""", null)]
+    [InlineData("""{"TYPE":1,"ROLEID":"no number"}""", null)]
+    [InlineData("""{"TYPE":55}""", null)]
+    [InlineData("{}", null)]
+    public void Links_open_windows(string data, string? window)
+    {
+        var scripts = Entry.luaenv!;
+        scripts.DoString("asked = nil; patch(PopWindowManager, 'open', function(manager, name) asked = name; return true end)", "test");
+        ChatLinks.Open((JsonObject)JsonNode.Parse(data)!);
+        Assert.Equal(window, scripts.DoString("unpatch_all(); return asked", "test").FirstOrDefault());
+    }
+
+    [Theory]
     [InlineData("[ff0000]Free gold[-]", "Free gold")]
     [InlineData("[[ff0000]ff0000]Free gold", "Free gold")]
     [InlineData("One\nTwo\u0007", "OneTwo")]
@@ -81,7 +97,7 @@ public sealed class ChatTests : GameFixture
         var rich = new RichLine();
         HtmlUtils.getRichlineContent(Chat.data.getChatData(ChatChannelType.WORLD)[0].content, rich, "");
         var link = Assert.Single(rich.lineItem, static piece => piece.type == ChatInfoType.LINK_TEXT);
-        Assert.Equal("7", ((System.Text.Json.Nodes.JsonObject)link.data!)["ROLEID"]!.ToString());
+        Assert.Equal("7", ((JsonObject)link.data!)["ROLEID"]!.ToString());
     }
 
     void LoadTemplate(int channel, string template) =>

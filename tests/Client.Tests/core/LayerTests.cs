@@ -35,7 +35,7 @@ public partial class LayerTests
     [Theory]
     [InlineData("ui", """
         BattleManager BuyResonManager ExploreManager FunctionOpenManager GuideManager HeroListManager
-        OpenHeroInfotype RoleManager SettingManager UICenterManager WorldManager ZombieBossManager battleMgr
+        SettingManager UICenterManager WorldManager battleMgr
         """)]
     [InlineData("start", """
         LoginManager ServerGateMgr battleMgr buildingCityMgr guideMgr serverListMgr uiCenterMgr

@@ -81,13 +81,15 @@ public class RichTextTests : GameFixture
     public void Link_wraps_as_a_whole_and_can_be_clicked()
     {
         Text("Come and see ");
-        line.addLineItem(ChatInfoType.LINK_TEXT, "[our boss]", "ffffff", JsonNode.Parse("""{"TYPE":1,"ROLEID":"no number"}"""), false, 0);
+        JsonObject? opened = null;
+        GameInterface.openLink = target => opened = target;
+        JsonObject data = new() { ["ROLEID"] = 7 };
+        line.addLineItem(ChatInfoType.LINK_TEXT, "[our boss]", "ffffff", data, false, 0);
         Assert.Equal(["Come and see @0,0", "[our boss]@0,-40"], VisibleParts());
         var link = container.Node.Children.Single(n => n.Active && n.LocalPosition.Y < 0);
         Assert.Equal(new Vector2(110, 30), link.Get<HitBox>()!.Size);
         new Hand(World).Click(link);
-        World.Run(2);
-        Assert.Empty(Errors);
+        Assert.Same(data, opened);
     }
 
     [Fact]
@@ -159,23 +161,5 @@ public class RichTextTests : GameFixture
         Assert.Equal(104, number.GetWidth());
         Assert.Empty(Show(0));
         Assert.Equal(["sh_7 0"], Show(-7));
-    }
-}
-
-public class RichLinkTests : GameFixture
-{
-    [Theory]
-    [InlineData("""{"TYPE":4,"HEROPROTOID":30101}""", "HeroInfoWnd")]
-    [InlineData("""{"TYPE":"99"}""", "GuildHelpWnd")]
-    [InlineData("""{"TYPE":4}""", null)]
-    [InlineData("""{"TYPE":55}""", null)]
-    [InlineData("{}", null)]
-    public void Links_open_windows(string data, string? window)
-    {
-        LoadGameTables();
-        var scripts = Entry.luaenv!;
-        scripts.DoString("asked = nil; patch(PopWindowManager, 'open', function(manager, name) asked = name; return true end)", "test");
-        RichLinks.Open((JsonObject)JsonNode.Parse(data)!);
-        Assert.Equal(window, scripts.DoString("unpatch_all(); return asked", "test").FirstOrDefault());
     }
 }

@@ -8,6 +8,7 @@ public sealed partial class ChatManager : BaseManager<ChatManager>
 
     public ChatManager()
     {
+        GameInterface.openLink = ChatLinks.Open;
         VoiceChatInput.EnsureCreated();
         regist<GroupChatWnd>(WndNameDefine.GROUP_CHAT_WND);
     }

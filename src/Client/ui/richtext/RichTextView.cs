@@ -3,6 +3,12 @@ using System.Text.RegularExpressions;
 
 namespace Client;
 
+public static partial class GameInterface
+{
+    /// <summary>Opens the target of a link that the player has clicked in a text. Receives the link's data.</summary>
+    public static Action<JsonObject>? openLink;
+}
+
 /// <summary>
 /// Shows coloured texts, links and emojis in a widget. Breaks lines between words. A word is only broken if it is wider than a line.
 /// </summary>
@@ -157,7 +163,7 @@ public sealed partial class RichTextView(UIWidget container, Node? textTemplate,
         {
             // Lets the player scroll the surrounding list even if the drag starts on a link.
             label.Node.GetOrAdd<QorDragScrollView>();
-            label.Node.OnClick(_ => RichLinks.Open(link));
+            label.Node.OnClick(_ => GameInterface.openLink?.Invoke(link));
             label.Node.Get<HitBox>()!.Fit(LinkMargin);
         }
         m_posX += label.Width;

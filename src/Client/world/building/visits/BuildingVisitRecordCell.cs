@@ -1,4 +1,3 @@
-using System.Text.Json.Nodes;
 using static Shared.BuildingInfoDefine;
 
 namespace Client;
@@ -7,7 +6,7 @@ namespace Client;
 [Template("BuildingInfo/BuildingVisitRecordWnd", "shownode/RecordCell")]
 public sealed partial class BuildingVisitRecordCell : NewQorBaseCell<BuildingRecordVo>
 {
-    const int RoleLink = 1, Pair = 2, LineHeight = 30;
+    const int Pair = 2, LineHeight = 30;
 
     [Node] Node rolepos;
     [Node] UIWidget MsgContent;
@@ -49,7 +48,7 @@ public sealed partial class BuildingVisitRecordCell : NewQorBaseCell<BuildingRec
         var line = new RichLine();
         if (TextOf(record) is not { } deed) return line;
         var visitor = record.p_role;
-        var link = new JsonObject { ["TYPE"] = RoleLink, ["ROLEID"] = visitor.roleid, ["ROLENAME"] = visitor.rolename };
+        var link = ChatLinks.ToRole(visitor.roleid, visitor.rolename);
         line.addLineItem(ChatInfoType.LINK_TEXT, Text("BUILDING_EDITOR_NAME_TAG_STR", visitor.rolename), ColorDefine.NEW_YELLOW_HTML, link, false, 0);
         line.addLineItem(ChatInfoType.TEXT, deed, ColorDefine.NEW_WHITE_HTML, null, false, 0);
         return line;

@@ -1,0 +1,36 @@
+using System.Text.Json.Nodes;
+using static Shared.ChatUtils;
+using BroadCastType = Shared.BroadCastDefine.BroadCastType;
+
+namespace Client;
+
+/// <summary>Opens the targets of links in texts. A link's data is a JSON object with a type and the values that this type needs.</summary>
+static class ChatLinks
+{
+    const int HeroType = 11;
+
+    public static JsonObject ToRole(long role, string name) =>
+        new() { [JSON_DATE_TYPE] = (int)BroadCastType.ROLE, [JSON_DATA_ROLEID] = role, [JSON_DATA_ROLENAME] = name };
+
+    /// <summary>Does nothing if a value is missing or not a number.</summary>
+    public static void Open(JsonObject link)
+    {
+        switch ((BroadCastType?)Number(link, JSON_DATE_TYPE))
+        {
+            case BroadCastType.ROLE when Number(link, JSON_DATA_ROLEID) is { } role && role != MainCharManager.Instance.getAttrValueInt64(ATTR_ID):
+                RoleManager.Instance.send_inspect_role_base_generic_c2s(role);
+                break;
+            case BroadCastType.HERO when Number(link, JSON_DATA_HEROPROTOID) is { } hero:
+                PopWindowManager.Instance.open("HeroInfoWnd", [OpenHeroInfotype.Proto, new List<BaseData> { new((int)hero, HeroType, 1) }, 0]);
+                break;
+            case BroadCastType.ZOMBIEBOSS when Number(link, JSON_DATA_ZOMBIEBOSSID) is { } boss:
+                ZombieBossManager.Instance.send_zombie_boss_query_friend_boss_c2s(boss);
+                break;
+            case BroadCastType.HELP:
+                PopWindowManager.Instance.open("GuildHelpWnd");
+                break;
+        }
+    }
+
+    static long? Number(JsonObject link, string key) => long.TryParse(link[key]?.ToString(), out var number) ? number : null;
+}
