@@ -41,8 +41,8 @@ public partial class LayerTests
         LoginManager ServerGateMgr battleMgr buildingCityMgr guideMgr serverListMgr uiCenterMgr
         """)]
     [InlineData("presentation", """
-        BattleManager BuildingCityManager GuideDefine GuideManager GuildTerritoryCityManager HeadManager OwnHero
-        SettingManager SmallTipsManager UICenterManager WorldManager
+        BattleManager GuideDefine GuideManager HeadManager OwnHero SettingManager SmallTipsManager UICenterManager
+        WorldManager
         """)]
     public void Middle_layers_refer_to_no_more_features_than_listed(string folder, string known)
     {

@@ -35,6 +35,11 @@ public sealed partial class BattleManager : BaseManager<BattleManager>
     {
         RegisterWindows();
         SetMode(BattleType.PLOAT, new StoryBattle());
+        // The battle goes on if the next map is a battle's, too.
+        SceneManager.Instance.SetLeaveAction(SceneDefine.SceneMapType.BATTLE, () =>
+        {
+            if (!SceneManager.Instance.getIsInBattleScene()) OnInterruptLeaveBattle();
+        });
         Global.schedulerMgr.register(ReturnIfStranded, StrandedCheckMilliseconds, true);
     }
 

@@ -17,6 +17,7 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
     sealed record Change(int SceneId, string Path, string Template, Action<bool>? Finish, Action<int>? OnProgress, bool DestroysScenes, bool ReleasesServices);
 
     readonly Dictionary<int, BaseScene> m_allScenes = [];
+    readonly Dictionary<SceneMapType, Action> leaveActions = [];
     BaseScene? m_currentScene;
     Change? m_change;
     /// <summary>The type of the current scene. During a change, <see cref="p_mapType"/> is already the type of the next one.</summary>
@@ -199,14 +200,12 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
         if (change.ReleasesServices) ReleaseServices();
     }
 
+    /// <summary>Sets what to do before a map of this type is removed. Called by the managers that fill these maps.</summary>
+    public void SetLeaveAction(SceneMapType type, Action leave) => leaveActions[type] = leave;
+
     void LeaveCurrentMap()
     {
-        switch (currentType)
-        {
-            case SceneMapType.GUILDTERRITORY: GuildTerritoryCityManager.Instance.onLeaveMainCity(); break;
-            case SceneMapType.WORLD: BuildingCityManager.Instance.onLeaveMainCity(); break;
-            case SceneMapType.BATTLE when p_mapType != SceneMapType.BATTLE: BattleManager.Instance.OnInterruptLeaveBattle(); break;
-        }
+        leaveActions.GetValueOrDefault(currentType)?.Invoke();
         currentType = SceneMapType.NULL;
     }
 

@@ -36,6 +36,7 @@ public sealed partial class BuildingCityManager : BaseManager<BuildingCityManage
     public BuildingCityManager()
     {
         view = new GroundView(GetPlane);
+        SceneManager.Instance.SetLeaveAction(SceneDefine.SceneMapType.WORLD, onLeaveMainCity);
         Subscriptions.Add(Event.ZOMBIETIDE_REGIST_CHANGE, flag => m_isinzombieregister = flag);
     }
 

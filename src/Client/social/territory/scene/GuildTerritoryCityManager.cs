@@ -22,7 +22,11 @@ public sealed partial class GuildTerritoryCityManager : BaseManager<GuildTerrito
     GuildTerritoryUITouch? m_touch => view.Touch as GuildTerritoryUITouch;
     GuildTerritoryInfoData? m_territoryData;
 
-    public GuildTerritoryCityManager() => view = new GroundView(_ => m_territoryPlane);
+    public GuildTerritoryCityManager()
+    {
+        view = new GroundView(_ => m_territoryPlane);
+        SceneManager.Instance.SetLeaveAction(SceneDefine.SceneMapType.GUILDTERRITORY, onLeaveMainCity);
+    }
 
     public bool P_IsInBuildingScene => m_isinTerritoryScene;
 
