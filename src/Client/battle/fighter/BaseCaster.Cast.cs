@@ -20,12 +20,8 @@ public abstract partial class BaseCaster
         var blows = GetAllDamageResult();
         var hits = blows.Count(result => !result.getIsMiss);
         foreach (var result in blows) result.p_hitNums = hits;
-        if (this is BattleBaseController attacker)
-        {
-            foreach (var result in blows) result.p_target.OnBeAttackByOther(attacker);
-        }
+        OnResultsCalculated(blows);
         afterCaclSpellResult();
-        (this as BattleBaseController)?.OnHitTargetHadBuff(m_skillIntervalResult);
         return true;
     }
 
@@ -88,21 +84,7 @@ public abstract partial class BaseCaster
         return true;
     }
 
-    /// <summary>Calculates the attacks of the assistants. Each assistant attacks in a separate frame of the skill.</summary>
-    void CalculateAssistants(ActiveSkillData skill)
-    {
-        if (this is not BattleBaseController fighter || !skill.GetIsHasAssistantAttack()) return;
-        var extra = fighter.GetAdditionTargets();
-        List<BaseSkillTarget> slots = [.. extra.Select(each => new BaseSkillTarget(each.Target))];
-        foreach (var (frame, (assistant, target)) in skill.m_frames.Where(frame => frame.IsAssistantShowDamageFrame).Zip(extra))
-        {
-            var result = caclSpellResult(SlotOf(target), false, slots);
-            result.setSpecialFrameEffect(frame.frameTime, true, assistant);
-            m_skillIntervalResult.Add(result);
-        }
-    }
-
-    BaseSkillTarget SlotOf(BattleBaseController target)
+    protected BaseSkillTarget SlotOf(BattleBaseController target)
     {
         if (getSkillTargetByOrigionTargets(target) is { } slot) return slot;
         slot = new BaseSkillTarget(target);
@@ -110,7 +92,7 @@ public abstract partial class BaseCaster
         return slot;
     }
 
-    SpellResult caclSpellResult(BaseSkillTarget slot, bool isMain, List<BaseSkillTarget> allslots)
+    protected SpellResult caclSpellResult(BaseSkillTarget slot, bool isMain, List<BaseSkillTarget> allslots)
     {
         var skill = m_skill!;
         // If the skill is an attack, a guard can take the target's place. Helpful skills always reach the original target.
@@ -263,14 +245,6 @@ public abstract partial class BaseCaster
         }
     }
 
-    void ShowAssistants(List<SpellFrameResult> shares)
-    {
-        foreach (var share in shares)
-        {
-            if (share.p_ownSpellResult is { p_isAssistantDisPatch: true } own) (this as BattleBaseController)?.GetAssistant(own.p_isAssistantIndex)?.SetAttackAction(share.p_target.getLogicLocation());
-        }
-    }
-
     public static void dispatchSpellResults(List<SpellFrameResult> shares)
     {
         foreach (var share in shares) share.p_target.procSpellResult(share);
@@ -279,7 +253,6 @@ public abstract partial class BaseCaster
     protected void clearBaseSkillStatu()
     {
         foreach (var slot in m_curSkillTargets.ToArray()) slot.onBeAttackEnd(this);
-        if (m_curSkillTargets is [var first, ..] && this is BattleBaseController self && first.RealTarget.p_teamIndex == p_teamIndex) self.resumeRotation();
         m_lastSkillFrame = -1;
         m_fullSkillTime = m_curSkillTime = m_skillserisetimes = 0;
         m_skill = null;

@@ -63,9 +63,14 @@ public abstract partial class BaseCaster
     protected virtual void clearSetSkillId() => m_skillSetCommand = null;
     protected virtual void onSpelledSkill(BattleActiveSkillData skill) { }
     protected virtual void onSpellFrameData(ActiveSkillFrameData frame) { }
+    /// <summary>Calculates the attacks of the assistants, if the caster has any.</summary>
+    protected virtual void CalculateAssistants(ActiveSkillData skill) { }
+    protected virtual void ShowAssistants(List<SpellFrameResult> shares) { }
     /// <summary>Lets subclasses replace the skill that is about to be cast.</summary>
     protected virtual void ReSetSkillData() { }
     protected virtual void beforeCaclSpellResult() { }
+    /// <param name="blows">The results for the targets of an attack, including those that the attack misses.</param>
+    protected virtual void OnResultsCalculated(List<SpellResult> blows) { }
     protected virtual void afterCaclSpellResult() { }
     protected virtual void caclSkillDamage(BaseCaster caster, BattleBaseController target, ActiveSkillData skill, SpellResult result, bool iscalmiss) { }
     protected virtual List<BattleBaseController> getCasterSkillTargets(ActiveSkillData skill, BattleBaseController? chosen) => getSkillTargetsList(skill, chosen, true);

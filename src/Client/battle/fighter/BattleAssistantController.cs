@@ -77,6 +77,28 @@ public sealed partial class BattleBaseController
         }
         return found;
     }
+
+    /// <summary>Calculates the attacks of the assistants. Each assistant attacks in a separate frame of the skill.</summary>
+    protected override void CalculateAssistants(ActiveSkillData skill)
+    {
+        if (!skill.GetIsHasAssistantAttack()) return;
+        var extra = GetAdditionTargets();
+        List<BaseSkillTarget> slots = [.. extra.Select(each => new BaseSkillTarget(each.Target))];
+        foreach (var (frame, (assistant, target)) in skill.m_frames.Where(frame => frame.IsAssistantShowDamageFrame).Zip(extra))
+        {
+            var result = caclSpellResult(SlotOf(target), false, slots);
+            result.setSpecialFrameEffect(frame.frameTime, true, assistant);
+            m_skillIntervalResult.Add(result);
+        }
+    }
+
+    protected override void ShowAssistants(List<SpellFrameResult> shares)
+    {
+        foreach (var share in shares)
+        {
+            if (share.p_ownSpellResult is { p_isAssistantDisPatch: true } own) GetAssistant(own.p_isAssistantIndex)?.SetAttackAction(share.p_target.getLogicLocation());
+        }
+    }
 }
 
 public sealed partial class BattleCore

@@ -114,6 +114,12 @@ public sealed partial class BattleBaseController
 
     protected override void beforeCaclSpellResult() => p_battleEffectMgr.apply_before_cacl_spellresult(m_skill!);
 
+    protected override void OnResultsCalculated(List<SpellResult> blows)
+    {
+        foreach (var result in blows) result.p_target.OnBeAttackByOther(this);
+        OnHitTargetHadBuff(m_skillIntervalResult);
+    }
+
     protected override void skillingUpdate(int step)
     {
         base.skillingUpdate(step);
@@ -139,6 +145,7 @@ public sealed partial class BattleBaseController
             if (!m_guardTarget.isDeadHp) m_guardTarget.procStatuBeGuardEnd(false);
             setBackFromGuard();
         }
+        if (m_curSkillTargets is [var first, ..] && first.RealTarget.p_teamIndex == p_teamIndex) resumeRotation();
         clearBaseSkillStatu();
     }
 
