@@ -31,15 +31,12 @@ public sealed partial class CarnivalManager : BaseManager<CarnivalManager>
     public bool GetIsInActivity() => novicecommon_proto.Instance.Find(LastDayKey)?.value >= SettingManager.Instance.getDayAfterCreate();
 
     /// <summary>Whether a reward of the day can be claimed. Does not check whether the day is unlocked.</summary>
-    public bool GetHaveTaskReceive(novice_protoItem row) => ClaimableOf(row).Any();
+    public bool GetHaveTaskReceive(novice_protoItem row) => m_data.ClaimableOf(row).Any();
 
-    IEnumerable<int> ClaimableOf(novice_protoItem row) =>
-        row.detailtask.Append(row.normaltask).Concat(getAdvanceIsBuy() ? [row.advancetask] : []).Where(m_data.IsClaimable);
-
-    static IEnumerable<novice_protoItem> UnlockedDays => novice_proto.Instance._table.Where(static (_, i) => IsUnlocked(i + 1));
+    internal static IEnumerable<novice_protoItem> UnlockedDays => novice_proto.Instance._table.Where(static (_, i) => IsUnlocked(i + 1));
 
     /// <summary>The requests that claim all rewards that are available now.</summary>
-    internal IEnumerable<Action> Claims => UnlockedDays.SelectMany(ClaimableOf).Select(task => (Action)(() => send_novice_recv_c2s(task)));
+    internal IEnumerable<Action> Claims => UnlockedDays.SelectMany(m_data.ClaimableOf).Select(task => (Action)(() => send_novice_recv_c2s(task)));
 
     /// <summary>
     /// The day that is selected when the window opens: the first day with a reward to claim, or else the latest day with unfinished tasks.
@@ -155,12 +152,10 @@ public sealed class CarnivalData
     public bool IsClaimable(int protoid) => getCarnivalTaskById(protoid)?.p_state == TASK_STATE.UNRECEIVED;
 
     /// <summary>Whether the player can claim a reward on at least one of the unlocked days.</summary>
-    public bool GetShowTip()
-    {
-        if (getleftTimeSec() < 1) return false;
-        HashSet<int> closed = [.. novice_proto.Instance._table.Index().SelectMany(day => CarnivalManager.IsUnlocked(day.Index + 1) ? m_havecard ? [] : [day.Item.advancetask] : TasksOf(day.Item))];
-        return m_alltask.Exists(task => task.p_state == TASK_STATE.UNRECEIVED && !closed.Contains(task.p_protoid));
-    }
+    public bool GetShowTip() => getleftTimeSec() > 0 && CarnivalManager.UnlockedDays.SelectMany(ClaimableOf).Any();
 
-    static IEnumerable<int> TasksOf(novice_protoItem row) => [row.advancetask, row.normaltask, .. row.detailtask];
+    /// <summary>Returns the tasks of a day whose rewards can be claimed. Does not check whether the day is unlocked.</summary>
+    public IEnumerable<int> ClaimableOf(novice_protoItem row) => TasksOf(row).Where(task => (m_havecard || task != row.advancetask) && IsClaimable(task));
+
+    static IEnumerable<int> TasksOf(novice_protoItem row) => [.. row.detailtask, row.normaltask, row.advancetask];
 }
