@@ -30,7 +30,7 @@ public sealed partial class MirrorRankCell : NewQorBaseCell<RankVo>
         (m_nameLb.Text, m_winnumLb.Text) = (m_data.p_roleInfo?.rolename ?? "", Text("MIRROR_WINNUM_STR", m_data.p_rank_value));
         // Hides surplus cells instead of destroying them, since the row may later show a player with more heroes.
         m_herocells.Show([.. m_data.p_heros.Select(static hero => new BaseData(hero, null))], MakeCell);
-        var isSelf = m_data.p_roleInfo?.roleid == MainCharManager.Instance.getAttrValueInt64(ATTR_ID);
+        var isSelf = m_data.p_roleInfo is { } role && MainCharManager.Instance.getIsSelf(role.roleid);
         (m_selfform.Active, m_fightBtn.Active) = (isSelf, !isSelf);
         m_bgSp.SpriteName = isSelf ? "tray_ember" : "tray";
     }

@@ -17,7 +17,7 @@ static class ChatLinks
     {
         switch ((BroadCastType?)Number(link, JSON_DATE_TYPE))
         {
-            case BroadCastType.ROLE when Number(link, JSON_DATA_ROLEID) is { } role && role != MainCharManager.Instance.getAttrValueInt64(ATTR_ID):
+            case BroadCastType.ROLE when Number(link, JSON_DATA_ROLEID) is { } role && !MainCharManager.Instance.getIsSelf(role):
                 RoleManager.Instance.send_inspect_role_base_generic_c2s(role);
                 break;
             case BroadCastType.HERO when Number(link, JSON_DATA_HEROPROTOID) is { } hero:

@@ -10,7 +10,7 @@ public sealed partial class RoleManager : BaseManager<RoleManager>
 
     public void recv_inspect_role_base_s2c(inspect_role_base_s2c msg)
     {
-        if (msg.d_role.roleid == MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID)) return;
+        if (MainCharManager.Instance.getIsSelf(msg.d_role.roleid)) return;
         PopWindowManager.Instance.open(WndNameDefine.ROLE_INFO_WND, [new RoleData(msg.d_role, msg.fightforce, msg.guildname, msg.signature, msg.be_liked_times)]);
     }
 }

@@ -111,7 +111,7 @@ public sealed partial class GuildMemberCell : NewQorBaseCell<GuildMemberData>
         (nameLb.Text, LevelLb.Text) = (role.rolename, Text("COMMON_BIG_LEVEL_STR", role.rolelevel));
         (titleLb.Text, PostLb.Text) = (Text(title_proto.Instance.FindById(role.title)?.name), Text($"GUILD_POSNAME_{m_data.p_position}"));
         (ScoreLb.Text, TodayScoreLb.Text) = ($"{m_data.p_score}", $"{m_data.p_scoretoday}");
-        var isSelf = m_data.p_roleId == MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID);
+        var isSelf = MainCharManager.Instance.getIsSelf(m_data.p_roleId);
         MySeflLb.Node.Active = isSelf;
         BtnNode.Active = !isSelf;
         bg.SpriteName = isSelf ? "tray_ember" : "tray";

@@ -26,7 +26,7 @@ public sealed partial class AppraiseCell : NewQorBaseCell<AppraiseData>
         m_likeBtn.OnClick(ClickLike);
         m_roleNode.OnClick(() =>
         {
-            if (m_data.p_role.roleid != MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID)) RoleManager.Instance.send_inspect_role_base_generic_c2s(m_data.p_role.roleid);
+            if (!MainCharManager.Instance.getIsSelf(m_data.p_role.roleid)) RoleManager.Instance.send_inspect_role_base_generic_c2s(m_data.p_role.roleid);
         });
     }
 
