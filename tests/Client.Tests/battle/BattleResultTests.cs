@@ -31,7 +31,7 @@ public sealed class BattleResultTests : ContentFixture
 
     static BaseData Hero(int proto)
     {
-        var hero = new BaseData(proto, CreatureDefine.TYPE_PLAYER, 30);
+        var hero = BaseData.OfHero(proto, 30);
         hero.init(ATTR_CLOTH_DISPLAYID, servant_hero_proto.Instance.Find($"{proto}")!.resId);
         return hero;
     }

@@ -43,7 +43,7 @@ public sealed class CutInTests : WindowFixture
 
         void Show()
         {
-            var hero = new BaseData(Ember, CreatureDefine.TYPE_PLAYER, 30);
+            var hero = BaseData.OfHero(Ember, 30);
             hero.init(ATTR_CLOTH_DISPLAYID, servant_hero_proto.Instance.Find($"{Ember}")!.resId);
             cutIn.showHeroSkillTip(++skill, hero, () => endCount++);
         }

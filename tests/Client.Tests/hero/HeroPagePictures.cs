@@ -35,7 +35,7 @@ public sealed class HeroPagePictures : ContentFixture
 
     [Fact(Explicit = true)]
     public void Screenshot_of_a_hero_whom_the_player_does_not_own() =>
-        Draw("hero-page-proto", "HeroInfoWnd", [OpenHeroInfotype.Proto, new List<BaseData> { new(Sigrun, CreatureDefine.TYPE_PLAYER, 1) }, 0]);
+        Draw("hero-page-proto", "HeroInfoWnd", [OpenHeroInfotype.Proto, new List<BaseData> { BaseData.OfHero(Sigrun) }, 0]);
 
     [Fact(Explicit = true)]
     public void Screenshot_of_the_equipment() => Draw("hero-page-gear", "HeroDollInfoWnd", [OpenHeroInfotype.Normal, Pages.AddHeroes(), 0, true, 1]);

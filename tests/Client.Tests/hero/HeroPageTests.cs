@@ -35,7 +35,7 @@ public sealed class HeroPageTests : WindowFixture
         var heroes = Pages.AddHeroes();
         Look("HeroInfoWnd", OpenHeroInfotype.Normal, heroes, 1);
         Look("HeroInfoWnd", OpenHeroInfotype.HeroInfo, heroes, 0);
-        Look("HeroInfoWnd", OpenHeroInfotype.Proto, new List<BaseData> { new(50101, CreatureDefine.TYPE_PLAYER, 1) }, 0);
+        Look("HeroInfoWnd", OpenHeroInfotype.Proto, new List<BaseData> { BaseData.OfHero(50101) }, 0);
         Look("HeroInfoWnd", OpenHeroInfotype.OtherPlayer, heroes[0], Pages.OtherPlayersRobot, Array.Empty<kvobject>(), Array.Empty<magic_skill>());
         Look("HeroDollInfoWnd", OpenHeroInfotype.Normal, heroes, 0, true, 1);
         Look("HeroDollInfoWnd", OpenHeroInfotype.OtherPlayer, heroes, 0, true, 1, Pages.OtherPlayersRobot, Array.Empty<kvobject>());

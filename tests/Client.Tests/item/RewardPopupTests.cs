@@ -163,7 +163,7 @@ public sealed class RewardPopupTests : WindowFixture
     {
         var hero = int.Parse(servant_hero_proto.Instance._table[0].id);
         var data = new BoxSuccessWndData(1, [.. Enumerable.Repeat(new rw(2, 5, 0), 6), new rw(1002, 3, 0)]);
-        data.AddHeroList([new BaseData(hero, CreatureDefine.TYPE_PLAYER, 1)]);
+        data.AddHeroList([BaseData.OfHero(hero)]);
         Windows.open(Popup, [data]);
         World.Run(120);
         Hand.Click(Wnd!.Node.GetAll<BaseItemCell>().Last().Node.Child("item"));

@@ -29,7 +29,7 @@ public sealed class BattlePrepareFeatureVo(int battletype, int protoid, List<int
 
     public BaseData ToHero()
     {
-        var hero = new BaseData(p_protoid, CreatureDefine.TYPE_PLAYER, p_level);
+        var hero = BaseData.OfHero(p_protoid, p_level);
         hero.init(AttrKeyDefine.ATTR_ID, p_heroid);
         return hero;
     }

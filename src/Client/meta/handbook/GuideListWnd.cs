@@ -96,7 +96,7 @@ public sealed partial class GuideHeroCell : NewQorBaseCell<GuideHeroVo>
 
     protected override void initCell()
     {
-        m_basedata = new BaseData(m_data.p_type == HeroGetType.NotOpen ? PROTOID : m_data.p_protoid, CreatureDefine.TYPE_PLAYER, 1);
+        m_basedata = BaseData.OfHero(m_data.p_type == HeroGetType.NotOpen ? PROTOID : m_data.p_protoid);
         m_cell.SetData(m_basedata);
         m_cell.textType(m_data.p_type);
         m_AvailabelState.Active = m_data.p_type == HeroGetType.NotAwarded;

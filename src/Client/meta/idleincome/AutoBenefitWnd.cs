@@ -226,7 +226,7 @@ public sealed partial class AutoBenefitFlyCell : RiverBoat
     public void SetFlyData(AutoBenefitTimenodeVo node)
     {
         m_flyinfo.Active = node.p_hero_protoid != 0;
-        if (m_flyinfo.Active) m_herocell.SetData(new BaseData(node.p_hero_protoid, CreatureDefine.TYPE_PLAYER, 1));
+        if (m_flyinfo.Active) m_herocell.SetData(BaseData.OfHero(node.p_hero_protoid));
         Begin(node);
     }
 

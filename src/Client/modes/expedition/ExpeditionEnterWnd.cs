@@ -118,7 +118,7 @@ public sealed partial class ExpeditionEnterWnd : BaseWnd
             var cell = luckCell.Create(luckpos).Add<ExpeditionLuckCell>();
             cell.Node.LocalPosition = new(UIUtils.GetCellPosByMiddle(LuckWidth, i + 1, lucky.Count), 0, 0);
             cell.SetHeroHalfCellGo(heroCard);
-            cell.SetData(new BaseData(lucky[i], CreatureDefine.TYPE_PLAYER, 1));
+            cell.SetData(BaseData.OfHero(lucky[i]));
         }
     }
 

@@ -71,7 +71,7 @@ public sealed partial class ExpeditionManager : BaseManager<ExpeditionManager>
     /// </summary>
     internal static void ShowOriginalHero(long hero)
     {
-        if (HeroListManager.Instance.getHeroDataById(hero) is { } own) PopWindowManager.Instance.OpenOrNotify(HERO_INFO_WND, (int)OpenHeroInfotype.Normal, new List<BaseData> { own }, 0);
+        if (HeroListManager.Instance.getHeroDataById(hero) is { } own) HeroInfoManager.ShowOwnHero(own);
     }
 
     /// <summary>Returns the time until the lucky heroes change on Monday.</summary>

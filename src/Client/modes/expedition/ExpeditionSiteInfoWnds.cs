@@ -140,7 +140,7 @@ public sealed partial class ExpeditionLuckStarInfoCell : NewQorBaseCell<int>
 
     protected override void initCell()
     {
-        m_heroluckcell.SetData(new BaseData(m_protoId, CreatureDefine.TYPE_PLAYER, 1));
+        m_heroluckcell.SetData(BaseData.OfHero(m_protoId));
         m_unchoosenode.Active = !ExpeditionManager.Instance.GetIsPrepareChooseHeroProto(m_protoId);
     }
 }

@@ -129,7 +129,7 @@ public sealed partial class ExpeditionVoteCell : NewQorBaseCell<ExpeditionVoteVo
 
     protected override void initCell()
     {
-        hero.SetData(new BaseData(m_data.p_protoid, CreatureDefine.TYPE_PLAYER, 1));
+        hero.SetData(BaseData.OfHero(m_data.p_protoid));
         Draw();
     }
 
@@ -185,7 +185,7 @@ public abstract partial class ExpeditionVoteRow : NewQorBaseCell<(string Headlin
     protected override void initCell()
     {
         (indexLb.Text, votenumLb.Text) = (m_data.Headline, Text("EXPEDITION_VOTE_NUM_STR", m_data.Vote.p_votes));
-        hero.SetData(new BaseData(m_data.Vote.p_protoid, CreatureDefine.TYPE_PLAYER, 1));
+        hero.SetData(BaseData.OfHero(m_data.Vote.p_protoid));
     }
 }
 

@@ -132,7 +132,7 @@ public sealed partial class ExploreManager
                 Open(WndNameDefine.BUILDLIST_WND, works.p_id);
                 break;
             case EXPLORE_ENHANCE_TYPE.EQUIP_LEVEL_UP when section.p_hero_status_list.FirstOrDefault()?.p_herodata is { } hero:
-                Open(WndNameDefine.HERO_INFO_WND, OpenHeroInfotype.Normal, new List<BaseData> { hero }, 0);
+                HeroInfoManager.ShowOwnHero(hero);
                 break;
             case EXPLORE_ENHANCE_TYPE.RETRY: send_explore_section_prepare_c2s(section.p_section); break;
             case EXPLORE_ENHANCE_TYPE.GO_ON: send_explore_section_prepare_c2s(LevelAfter(section.p_section)); break;

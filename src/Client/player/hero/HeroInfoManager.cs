@@ -22,11 +22,15 @@ public sealed partial class HeroInfoManager : BaseManager<HeroInfoManager>
         else send_hero_unlock_c2s(heroid);
     }
 
-    public void openHeroInfoWnd(BaseData herodata) =>
-        PopWindowManager.Instance.open("HeroInfoWnd", [OpenHeroInfotype.HeroInfo, new List<BaseData> { herodata }, 0]);
+    public void openHeroInfoWnd(BaseData herodata) => Show(herodata, OpenHeroInfotype.HeroInfo);
 
     /// <summary>Shows the general details of a hero, which are the same for all players. The player does not need to own the hero.</summary>
-    internal static void ShowGeneralInfo(BaseData hero) => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.HERO_INFO_WND, OpenHeroInfotype.Proto, new List<BaseData> { hero }, 0);
+    internal static void ShowGeneralInfo(BaseData hero) => Show(hero, OpenHeroInfotype.Proto);
+
+    /// <summary>Shows one of the player's own heroes, whom the player can then train, dress and so on.</summary>
+    internal static void ShowOwnHero(BaseData hero) => Show(hero, OpenHeroInfotype.Normal);
+
+    static void Show(BaseData hero, OpenHeroInfotype type) => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.HERO_INFO_WND, type, new List<BaseData> { hero }, 0);
 
     /// <summary>Returns the ID of the row in common_data_proto that contains the number of shards needed for a hero with this many stars.</summary>
     public string getStarCommon(int start) => start switch { 5 => COMMON_FIVECHIPS, 4 => COMMON_FOURCHIPS, _ => COMMON_THREECHIPS };

@@ -8,7 +8,7 @@ public sealed partial class BarFiveDrawHeroCell : QorBaseCell
 {
     const float HERO_CELL_SPECIAL_INTERAL_GOLD_TIME = 1.6f, HERO_CELL_SPECIAL_INTERAL_PURPLE_TIME = 1.4f, HERO_CELL_INTERAL_TIME = 0.6f;
     const float GoldTurnDelay = 0.8f, PurpleTurnDelay = 0.6f;
-    const int HeroType = 11, PurpleStars = 4, GoldStars = 5;
+    const int PurpleStars = 4, GoldStars = 5;
     const int FrameWidth = 201, FrameHeight = 358;
     const string EffectWindowName = "BattleUI", RareHeroPlacement = "heroget";
     const string FaceUpAnimation = "BarFiveDrawCellkai", TurnAnimation = "BarFiveDrawCell", RareTurnAnimation = "BarFiveDrawCelljin";
@@ -39,7 +39,7 @@ public sealed partial class BarFiveDrawHeroCell : QorBaseCell
 
     /// <summary>The hero on the card. If the player has several heroes of this kind, the one who joined last.</summary>
     BaseData Guest => (HasJoined ? HeroListManager.Instance.getHeroDataByProto(m_protoId).MaxBy(static hero => hero.getValueInt64(AttrKeyDefine.ATTR_ID)) : null)
-        ?? new BaseData(m_protoId, HeroType, 1);
+        ?? BaseData.OfHero(m_protoId);
 
     /// <summary>The number of seconds to wait after this card before the next one turns.</summary>
     public float PauseAfter => m_star switch
@@ -141,5 +141,5 @@ public sealed partial class BarFiveDrawHeroCell : QorBaseCell
 
     static int AddEffect(string name, Node parent) => UIParticleEffectManager.Instance.addUIParticleFX(EffectWindowName, "", name, parent, 0);
 
-    void OnClickCell() => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.HERO_INFO_WND, OpenHeroInfotype.Proto, new List<BaseData> { Guest }, 0);
+    void OnClickCell() => HeroInfoManager.ShowGeneralInfo(Guest);
 }

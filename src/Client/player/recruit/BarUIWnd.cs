@@ -9,7 +9,6 @@ public sealed partial class BarUIWnd : BaseWnd
 {
     const byte SingleDraw = (byte)BarDrawTimesType.ONE, TenDraws = (byte)BarDrawTimesType.TEN;
     const string Placement = "Gacha";
-    const int HeroType = 11;
     const double TapBlockTime = 0.4;
 
     [Node] Node Top;
@@ -221,12 +220,11 @@ public sealed partial class BarUIWnd : BaseWnd
     }
 
     void Clickpreview() => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.BOARD_GIRL_WND,
-        (m_poolprotodata?.card_pools ?? []).ConvertAll(static hero => new BaseData(hero, HeroType, 1)), OpenHeroOnlyList.Active);
+        (m_poolprotodata?.card_pools ?? []).ConvertAll(static hero => BaseData.OfHero(hero)), OpenHeroOnlyList.Active);
 
     void ClickUpHero()
     {
-        if (m_heroproto is not null)
-            PopWindowManager.Instance.OpenOrNotify(WndNameDefine.HERO_INFO_WND, OpenHeroInfotype.Proto, new List<BaseData> { new(m_heroproto.Number, HeroType, 1) }, 0);
+        if (m_heroproto is not null) HeroInfoManager.ShowGeneralInfo(BaseData.OfHero(m_heroproto.Number));
     }
 
     static void OnClickDraw(byte times) => Bar.Recruit(times, BarDrawContTag.UNCONT);

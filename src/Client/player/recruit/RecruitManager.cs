@@ -4,7 +4,7 @@ namespace Client;
 public sealed partial class RecruitManager : BaseManager<RecruitManager>, IReminder
 {
     const string PurchaseHoursKey = "2";
-    const int HeroType = 11, Hour = 3600, Day = 24 * Hour;
+    const int Hour = 3600, Day = 24 * Hour;
 
     readonly RecruitData m_data = new();
     /// <summary>The hour of the day at which the player is reminded to invite a group of heroes, by the servers' clock.</summary>
@@ -42,7 +42,7 @@ public sealed partial class RecruitManager : BaseManager<RecruitManager>, IRemin
     public string getBgString(int tab) => tab is >= 0 and < 3 ? $"huodong{tab + 1}" : "";
 
     public List<BaseData> getPreviewList() =>
-        (pre_recruit_card_pool_proto.Instance.First()?.herolist ?? []).ConvertAll(static hero => new BaseData(hero, HeroType, 1));
+        (pre_recruit_card_pool_proto.Instance.First()?.herolist ?? []).ConvertAll(static hero => BaseData.OfHero(hero));
 
     /// <summary>
     /// Schedules a reminder for the next afternoon on which the player can invite a group. If the event is not running, this is the first afternoon

@@ -7,8 +7,6 @@ namespace Client;
 /// <summary>Opens the targets of links in texts. A link's data is a JSON object with a type and the values that this type needs.</summary>
 static class ChatLinks
 {
-    const int HeroType = 11;
-
     public static JsonObject ToRole(long role, string name) =>
         new() { [JSON_DATE_TYPE] = (int)BroadCastType.ROLE, [JSON_DATA_ROLEID] = role, [JSON_DATA_ROLENAME] = name };
 
@@ -21,7 +19,7 @@ static class ChatLinks
                 RoleManager.Instance.send_inspect_role_base_generic_c2s(role);
                 break;
             case BroadCastType.HERO when Number(link, JSON_DATA_HEROPROTOID) is { } hero:
-                PopWindowManager.Instance.open("HeroInfoWnd", [OpenHeroInfotype.Proto, new List<BaseData> { new((int)hero, HeroType, 1) }, 0]);
+                HeroInfoManager.ShowGeneralInfo(BaseData.OfHero((int)hero));
                 break;
             case BroadCastType.ZOMBIEBOSS when Number(link, JSON_DATA_ZOMBIEBOSSID) is { } boss:
                 ZombieBossManager.Instance.send_zombie_boss_query_friend_boss_c2s(boss);

@@ -7,6 +7,10 @@ public sealed partial class BaseData
 
     public BaseData() { }
 
+    /// <summary>Returns a hero with the values of the hero's table row. The player does not need to own the hero.</summary>
+    public static BaseData OfHero(int protoId, int level = 1) => new(protoId, CreatureDefine.TYPE_PLAYER, level);
+
+    /// <param name="type">Unused, but scripts pass it.</param>
     public BaseData(int protoId, int type, int level)
     {
         init(AttrKeyDefine.ATTR_PROTOID, protoId);
@@ -53,6 +57,7 @@ public sealed partial class BaseData
         _initonlyProto(getValueInt32(AttrKeyDefine.ATTR_PROTOID));
     }
 
+    /// <summary>Creates the data of a hero. Unlike in the constructor above, the attributes do not have to include the type.</summary>
     public BaseData(long heroid, kvobject[]? attrs)
     {
         init(AttrKeyDefine.ATTR_ID, heroid);

@@ -111,8 +111,7 @@ public sealed partial class FirstChargeWnd : BaseWnd
 
     void OnclickHeroInfo()
     {
-        if (HeroUtil.Row(m_heroprotoid) is not null)
-            PopWindowManager.Instance.open(WndNameDefine.HERO_INFO_WND, [OpenHeroInfotype.Proto, new List<BaseData> { new(m_heroprotoid, CreatureDefine.TYPE_PLAYER, 1) }, 0]);
+        if (HeroUtil.Row(m_heroprotoid) is not null) HeroInfoManager.ShowGeneralInfo(BaseData.OfHero(m_heroprotoid));
     }
 
     public override void CloseWnd(bool formclickcloseBtn) => m_animation.Play("FirstChargeWnd_guan", () => base.CloseWnd(formclickcloseBtn));

@@ -48,7 +48,7 @@ public sealed partial class AutoBenefitBandInfoUI : WoxComponent
         heroes.Show(band.bands.Count, (node, i, _) =>
         {
             node.LocalPosition = new Vector3(i % HeroesInRow * HeroWidth, -(i / HeroesInRow) * HeroHeight, 0);
-            node.Get<BaseHeroCell>()!.SetData(new BaseData(band.bands[i], CreatureDefine.TYPE_PLAYER, 1));
+            node.Get<BaseHeroCell>()!.SetData(BaseData.OfHero(band.bands[i]));
             node.Child(m_nameLb.Name).Get<UILabel>()!.Text = Text(servant_hero_proto.Instance.FindById(band.bands[i])?.namekey);
         });
         m_bgSp.Height = m_bgorigionheight + (band.bands.Count - 1) / HeroesInRow * RowHeight;

@@ -69,7 +69,7 @@ public sealed partial class HeroTaskCell : TaskListCell
     {
         m_heroCell = m_cellPos.Add<BaseHeroCell>();
         m_heroCell.p_Opentype = HeroCellOpenType.FAVOR_TASK_WND;
-        m_heroCell.OnChooseCellFunc = static hero => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.HERO_INFO_WND, OpenHeroInfotype.Normal, new List<BaseData> { hero }, 0);
+        m_heroCell.OnChooseCellFunc = HeroInfoManager.ShowOwnHero;
         flyFrom = m_flyGo.LocalPosition;
     }
 

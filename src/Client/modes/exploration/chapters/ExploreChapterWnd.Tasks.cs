@@ -78,7 +78,7 @@ public sealed partial class ExploreChapterWnd
         else if (item.getValueInt32(ItemAttrKey.ITEM_ATTR_TYPE) == (int)ItemDefine.ItemType.HERO)
         {
             var hero = item_proto.Instance.FindById(item.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO))!.use_param[0].list[0];
-            PopWindowManager.Instance.OpenOrNotify(WndNameDefine.HERO_INFO_WND, OpenHeroInfotype.Proto, new List<BaseData> { new(hero, CreatureDefine.TYPE_PLAYER, 1) }, 0);
+            HeroInfoManager.ShowGeneralInfo(BaseData.OfHero(hero));
         }
         else TipsManager.Instance.DirectOpenItemTip(item, m_itemcell.Node.Position, TipSize, TipSize, false, null, 0);
     }

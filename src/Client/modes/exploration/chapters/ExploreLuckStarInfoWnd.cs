@@ -48,7 +48,7 @@ public sealed partial class ExploreLuckStarCell : NewQorBaseCell<int>
 
     protected override void initCell()
     {
-        m_herohalfcell.SetData(new BaseData(m_heroprotoId, CreatureDefine.TYPE_PLAYER, 1));
+        m_herohalfcell.SetData(BaseData.OfHero(m_heroprotoId));
         m_unchoosenode.Active = !ExploreManager.Instance.GetIsPrepareChooseHeroProto(m_heroprotoId);
     }
 }

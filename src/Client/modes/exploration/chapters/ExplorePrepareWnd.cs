@@ -107,7 +107,7 @@ public sealed partial class ExplorePrepareWnd : BaseWnd
 
     void OnLongPressHeroCell(BaseHeroSelectShowCellData slot)
     {
-        if (slot.GetHeroData() is { } hero) PopWindowManager.Instance.OpenOrNotify(WndNameDefine.HERO_INFO_WND, OpenHeroInfotype.Normal, new List<BaseData> { hero }, 0);
+        if (slot.GetHeroData() is { } hero) HeroInfoManager.ShowOwnHero(hero);
     }
 
     /// <param name="auto">Whether the game chooses the hero automatically. If so, no message is shown if the hero cannot join.</param>

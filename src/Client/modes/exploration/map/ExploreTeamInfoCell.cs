@@ -41,6 +41,6 @@ public sealed partial class ExploreTeamInfoCell : NewQorBaseCell<BattleheroStatu
 
     void OnLongPressCell()
     {
-        if (m_data.p_herodata is { } hero) PopWindowManager.Instance.OpenOrNotify(WndNameDefine.HERO_INFO_WND, (int)OpenHeroInfotype.Normal, new List<BaseData> { hero }, 0);
+        if (m_data.p_herodata is { } hero) HeroInfoManager.ShowOwnHero(hero);
     }
 }

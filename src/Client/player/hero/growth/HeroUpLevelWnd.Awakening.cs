@@ -141,7 +141,7 @@ public sealed partial class HeroUpLevelWnd
             isAwakening = false;
             UpdateUI();
             m_tempdata = hero_count > 0 || return_rewards.Length > 0 ? new BoxSuccessWndData(1, return_rewards) : null;
-            m_tempdata?.AddHeroList([.. Enumerable.Range(0, hero_count).Select(_ => new BaseData(hero_protoid, CreatureDefine.TYPE_PLAYER, 1))]);
+            m_tempdata?.AddHeroList([.. Enumerable.Range(0, hero_count).Select(_ => BaseData.OfHero(hero_protoid))]);
             ShowSuccess(OpenBreakType.OpenWeakSuc, change_attrs);
         });
     }

@@ -7,7 +7,7 @@ public enum ChooseItemType { Hero = 1, Item = 2 }
 /// <summary>Lets the player choose one of the heroes or items in a box.</summary>
 public sealed partial class ChooseItemBoxWnd : BaseWnd
 {
-    const int TipGap = 60, HeroLevel = 1, ItemsWidth = 584, OwnedTextGap = 14, OwnedTextHeight = 28;
+    const int TipGap = 60, ItemsWidth = 584, OwnedTextGap = 14, OwnedTextHeight = 28;
     /// <summary>The position of the box while a tip is open.</summary>
     const float BesideTipX = -290;
     /// <summary>The fraction of the remaining distance that the box moves in each frame.</summary>
@@ -59,7 +59,7 @@ public sealed partial class ChooseItemBoxWnd : BaseWnd
     protected override void initWnd()
     {
         (m_HeroNode.Active, m_ItemNode.Active) = (IsHeroBox, !IsHeroBox);
-        m_choices = IsHeroBox ? [.. OfferedChoices.Select(choice => new BaseData(choice[0], CreatureDefine.TYPE_PLAYER, HeroLevel))]
+        m_choices = IsHeroBox ? [.. OfferedChoices.Select(choice => BaseData.OfHero(choice[0]))]
             : [.. OfferedChoices.Select(choice => ItemRow.Item(choice[0], choice[1]))];
         (IsHeroBox ? m_herogrid : m_itemgrid).SetData(m_choices);
         RefreshOnChange(UpdateOwnedAmounts);

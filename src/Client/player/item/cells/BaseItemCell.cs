@@ -8,7 +8,7 @@ namespace Client;
 [Template("BaseItem/BaseItemCell")]
 public sealed partial class BaseItemCell : NewQorBaseCell<ItemVo>
 {
-    const int TipGap = 60, HeroLevel = 1, UseBadgePadding = 18;
+    const int TipGap = 60, UseBadgePadding = 18;
 
     // The callbacks below must be set before the cell gets its item.
     /// <summary>Called before a tap shows the tip about the item. If the callback returns false, the tip is not shown.</summary>
@@ -189,8 +189,7 @@ public sealed partial class BaseItemCell : NewQorBaseCell<ItemVo>
             if (onClick is not null || !is_needAction) return;
         }
         if (onPriorityClick?.Invoke(m_data) == false) return;
-        if (Type == ItemDefine.ItemType.HERO)
-            PopWindowManager.Instance.open(WndNameDefine.HERO_INFO_WND, [OpenHeroInfotype.Proto, new List<BaseData> { new(HeroOfCard, CreatureDefine.TYPE_PLAYER, HeroLevel) }, 0]);
+        if (Type == ItemDefine.ItemType.HERO) HeroInfoManager.ShowGeneralInfo(BaseData.OfHero(HeroOfCard));
         else OpenTip(Node.Position);
     }
 

@@ -76,7 +76,7 @@ public sealed partial class BoxSuccessCell : NewQorBaseCell<BoxSucCellVo>
         var cell = p_rolecellGo.Create(m_itemposform).Add<BaseHeroCell>();
         cell.OnChooseCellFunc = static hero =>
         {
-            if (!GuideManager.Instance.IsTeaching) PopWindowManager.Instance.open(WndNameDefine.HERO_INFO_WND, [OpenHeroInfotype.Proto, new List<BaseData> { hero }, 0]);
+            if (!GuideManager.Instance.IsTeaching) HeroInfoManager.ShowGeneralInfo(hero);
         };
         return cell;
     }
