@@ -7,7 +7,7 @@ public sealed class SampleLine : IWindowSetup
 {
     readonly SampleFriends talk = new();
 
-    public bool CanOpen(string window) => window == TranslatManager.TipName;
+    public bool CanOpen(string window) => window == WndNameDefine.TRANSLATE_TIPS;
 
     public void Prepare(Role role) => talk.Prepare(role);
 

@@ -30,7 +30,7 @@ public class TranslationTests : GameFixture
         });
     }
 
-    [Assets.Opens(TranslatManager.TipName)]
+    [Assets.Opens(WndNameDefine.TRANSLATE_TIPS)]
     static object?[] TipArguments() => [TranslatTipsType.CHAT_CELL, GameTemplates.Shared.Create("UI/Chat/NewChatCell").Add<NewChatCell>(), default(Vector3)];
 
     void Translate(string text) => Global.translatMgr.translat(text, 0, (isDone, answer) => results.Add(isDone ? answer : "failed"));
@@ -112,14 +112,14 @@ public class TranslationTests : GameFixture
 
         void Choose(string button, string caption)
         {
-            PopWindowManager.Instance.open(TranslatManager.TipName, [(int)TranslatTipsType.CHAT_CELL, cell, new Vector3(100, 50, 0)]);
+            PopWindowManager.Instance.open(WndNameDefine.TRANSLATE_TIPS, [(int)TranslatTipsType.CHAT_CELL, cell, new Vector3(100, 50, 0)]);
             World.Step();
             var tip = World.Find("TranslateTip")!;
             Assert.Equal(new Vector3(100, 50, 0), tip.Child("OpText").Position);
             Assert.Equal(caption, tip.Child($"OpText/{button}/Label").Get<UILabel>()!.Text);
             hand.Click(tip.Child($"OpText/{button}"));
             World.Step();
-            Assert.False(PopWindowManager.Instance.isOpen(TranslatManager.TipName));
+            Assert.False(PopWindowManager.Instance.isOpen(WndNameDefine.TRANSLATE_TIPS));
             Assert.True(tip.IsDestroyed);
         }
 

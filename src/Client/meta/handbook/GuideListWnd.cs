@@ -107,7 +107,7 @@ public sealed partial class GuideHeroCell : NewQorBaseCell<GuideHeroVo>
     void ShowHero()
     {
         if (m_data.p_type == HeroGetType.NotOpen) FlyWordManager.Instance.showSystemTipsWithLanguageKey("GUIDE_WILLOPEN_STR");
-        else PopWindowManager.Instance.open("HeroInfoWnd", [OpenHeroInfotype.Proto, new List<BaseData> { m_basedata }, 0, new List<GuideHeroVo> { m_data }]);
+        else PopWindowManager.Instance.open(WndNameDefine.HERO_INFO_WND, [OpenHeroInfotype.Proto, new List<BaseData> { m_basedata }, 0, new List<GuideHeroVo> { m_data }]);
     }
 }
 

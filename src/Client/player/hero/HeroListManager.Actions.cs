@@ -63,7 +63,7 @@ public sealed partial class HeroListManager
             return;
         }
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("LIST_ADDBAGMAX_STR");
-        if (!PopWindowManager.Instance.isOpen("HeroListWnd")) PopWindowManager.Instance.open("HeroListWnd");
+        if (!PopWindowManager.Instance.isOpen(WndNameDefine.HEROLIST_WND)) PopWindowManager.Instance.open(WndNameDefine.HEROLIST_WND);
     }
 
     /// <summary>Whether the player has enough shards for at least one hero.</summary>
@@ -75,7 +75,7 @@ public sealed partial class HeroListManager
     static void OpenInfirmary()
     {
         if (BuildingManager.Instance.GetCanUseAndHadFuncBuilding((int)BuildingDefine.BuildingType.TREATMENT) is { } infirmary)
-            PopWindowManager.Instance.open("CureRoomWnd", [infirmary.p_id]);
+            PopWindowManager.Instance.open(WndNameDefine.CUREROOM_WND, [infirmary.p_id]);
         else FlyWordManager.Instance.showSystemTipsWithLanguageKey("JUMP_OPENTREAT_STR");
     }
 }

@@ -40,7 +40,7 @@ public sealed partial class HeroUpManager : BaseManager<HeroUpManager>
 
     public void TestChooseSpecial()
     {
-        if (specialdata.heroid != 0) PopWindowManager.Instance.open("SpecialTipsWnd");
+        if (specialdata.heroid != 0) PopWindowManager.Instance.open(WndNameDefine.SPECIALTIPS_WND);
     }
 
     public chooseSpecialData getSpecialData() => specialdata;
@@ -84,7 +84,7 @@ public sealed partial class HeroUpManager : BaseManager<HeroUpManager>
     public void choseSpecialSuc() => GrowthWindow?.updatespecialSkill();
 
     public void recv_hero_enhance_skill_to_levelup_s2c(hero_enhance_skill_to_levelup_s2c msg) =>
-        PopWindowManager.Instance.open("ChoseSpecialWnd", [msg.heroid, msg.skillids]);
+        PopWindowManager.Instance.open(WndNameDefine.CHOSESPECIAL_WND, [msg.heroid, msg.skillids]);
 
     public void recv_hero_enhance_skill_levelup_success_s2c(hero_enhance_skill_levelup_success_s2c msg)
     {

@@ -77,7 +77,7 @@ public sealed partial class ItemManager
     }
 
     public void recv_obtain_item_by_using_item_s2c(obtain_item_by_using_item_s2c msg) =>
-        PopWindowManager.Instance.open(RewardWnd, [new BoxSuccessWndData((int)RewardGetDefine.RewardGetType.FROM_USE_ITEM, msg.items)]);
+        PopWindowManager.Instance.open(WndNameDefine.BOX_REWARD_SUCCESS_WND, [new BoxSuccessWndData((int)RewardGetDefine.RewardGetType.FROM_USE_ITEM, msg.items)]);
 
     public void recv_sell_success_s2c(sell_success_s2c msg) => ShowRewards(msg.rewards);
 

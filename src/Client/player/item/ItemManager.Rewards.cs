@@ -4,7 +4,6 @@ namespace Client;
 
 public sealed partial class ItemManager
 {
-    const string RewardWnd = "BoxSuccessWnd";
     /// <summary>The time to wait for the servers' responses after several rewards were claimed together, in seconds.</summary>
     const float GatherDelay = 0.5f;
     /// <summary>The time between two checks for further rewards, in seconds.</summary>
@@ -97,7 +96,7 @@ public sealed partial class ItemManager
     /// <param name="type">A <see cref="RewardGetDefine.RewardGetType"/>.</param>
     internal void OpenRewards(rw[] rewards, int type = (int)RewardGetDefine.RewardGetType.FROM_COMMON)
     {
-        if (ContinuesGame(type) || !TryGather(rewards)) PopWindowManager.Instance.open(RewardWnd, [new BoxSuccessWndData(type, rewards)]);
+        if (ContinuesGame(type) || !TryGather(rewards)) PopWindowManager.Instance.open(WndNameDefine.BOX_REWARD_SUCCESS_WND, [new BoxSuccessWndData(type, rewards)]);
     }
 
     void ShowGathered()
@@ -154,7 +153,7 @@ public sealed partial class ItemManager
         if (getItemData(reward.itemid) is not { } item || !item.getIsCanUseable()) return false;
         if (OpenBox(item)) return true;
         var (slot, max) = (item.getValueInt32(ITEM_ATTR_SLOT), item.getValueInt32(ITEM_ATTR_CANBATCHUSE) == 0 ? 1 : reward.count);
-        return PopWindowManager.Instance.open("MallInfoWnd",
+        return PopWindowManager.Instance.open(WndNameDefine.MALLINFO_WND,
             [new MallInfoData(item.getValueInt32(ITEM_ATTR_PROTO), 1, 0, max, count => send_batch_item_c2s(slot, count), "", "", 0, MallInfoType.UseItem, "")]);
     }
 
@@ -163,6 +162,6 @@ public sealed partial class ItemManager
     {
         var item = DisplayItemOf(reward);
         return (ItemDefine.ItemType)item.getValueInt32(ITEM_ATTR_TYPE) is ItemDefine.ItemType.FRAME or ItemDefine.ItemType.TITLE
-            && PopWindowManager.Instance.open("FrameItemWnd", [item]);
+            && PopWindowManager.Instance.open(WndNameDefine.FRAMENITEM_WND, [item]);
     }
 }

@@ -34,10 +34,10 @@ public sealed partial class ItemManager
 
     public void openAmuletInfo()
     {
-        if (getItemListByType((int)ItemDefine.ItemType.AMULET) is [var first, ..]) PopWindowManager.Instance.open("AmuletInfoWnd", [first]);
+        if (getItemListByType((int)ItemDefine.ItemType.AMULET) is [var first, ..]) PopWindowManager.Instance.open(WndNameDefine.AMULET_INFO_WND, [first]);
     }
 
-    public void OpenSpecialWnd(List<ItemVo> chooselist) => PopWindowManager.Instance.open("BuildCompleteWnd", [chooselist, true]);
+    public void OpenSpecialWnd(List<ItemVo> chooselist) => PopWindowManager.Instance.open(WndNameDefine.BUILDCOMPLETE_WND, [chooselist, true]);
 
     /// <param name="list">The type of box, and an array of parameters for its script.</param>
     static CommonBoxRewardWithRandomWnd OpenCommonBoxRewardRandomWnd(Template[] templates, object?[]? list)

@@ -25,7 +25,7 @@ static class ChatLinks
                 ZombieBossManager.Instance.send_zombie_boss_query_friend_boss_c2s(boss);
                 break;
             case BroadCastType.HELP:
-                PopWindowManager.Instance.open("GuildHelpWnd");
+                PopWindowManager.Instance.open(WndNameDefine.GUILD_HELP_WND);
                 break;
         }
     }

@@ -85,7 +85,7 @@ public sealed partial class NewChatCell : QorBaseCell
     {
         if (m_data is null or { isSelf: true } or { issystem: true }) return;
         m_data.p_transType = TranslatTipsType.CHAT_CELL;
-        PopWindowManager.Instance.open(TranslatManager.TipName, [(int)TranslatTipsType.CHAT_CELL, this, PositionBeside(bubble)]);
+        PopWindowManager.Instance.open(WndNameDefine.TRANSLATE_TIPS, [(int)TranslatTipsType.CHAT_CELL, this, PositionBeside(bubble)]);
     }
 
     /// <summary>Returns a position for the translation window at which it does not cover the chat line.</summary>

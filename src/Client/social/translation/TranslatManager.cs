@@ -2,8 +2,6 @@ namespace Client;
 
 public sealed class TranslatManager : BaseManager<TranslatManager>
 {
-    public const string TipName = "TranslateTip";
-
     const int MaxJobs = 6;
 
     public static int MAX_CACHED_INDEX = 20;
@@ -16,7 +14,7 @@ public sealed class TranslatManager : BaseManager<TranslatManager>
     readonly Dictionary<string, Action<bool, string>> m_curJob = [];
     TranslatTips? m_Tips;
 
-    public TranslatManager() => PopWindowManager.Instance.registFunc(TipName, OpenTip, CloseTip);
+    public TranslatManager() => PopWindowManager.Instance.registFunc(WndNameDefine.TRANSLATE_TIPS, OpenTip, CloseTip);
 
     public bool isOpen() => true;
 

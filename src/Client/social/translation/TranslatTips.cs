@@ -51,5 +51,5 @@ public sealed partial class TranslatTips : BaseWnd
 
     protected override void onClickBackFunc() => HideTip();
 
-    static void HideTip() => PopWindowManager.Instance.hide(TranslatManager.TipName, false);
+    static void HideTip() => PopWindowManager.Instance.hide(WndNameDefine.TRANSLATE_TIPS, false);
 }

@@ -38,7 +38,7 @@ public sealed partial class GameStart
         Launcher?.setLoadPercent(1);
         Launcher?.setLoadText(Text("Common_notice_text_00015"));
         Global.loadingMgr.HideLoading(LoadingType.CONNECT_SERVER);
-        Global.popWndMgr.open("LoginBg");
+        Global.popWndMgr.open(WndNameDefine.LOGINBG);
     }
 
     void AskToRetryServerList()

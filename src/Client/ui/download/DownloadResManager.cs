@@ -8,8 +8,6 @@ public sealed class DownloadResManager : BaseManager<DownloadResManager>
     public const int DOWNLOAD_SUCCESS = 3;
     public const int DOWNLOAD_STOP = 4;
 
-    const string WindowName = "ResLoadTipsWnd";
-
     ResLoadTipsWnd? m_resLoadTipWnd;
     bool isDownloading;
 
@@ -18,7 +16,7 @@ public sealed class DownloadResManager : BaseManager<DownloadResManager>
 
     public DownloadResManager()
     {
-        PopWindowManager.Instance.registFunc(WindowName, openResLoadWnd, closeResLoadWnd);
+        PopWindowManager.Instance.registFunc(WndNameDefine.RES_LOAD_TIP_WND, openResLoadWnd, closeResLoadWnd);
         Global.schedulerMgr.register(update, 0, false);
     }
 
@@ -93,7 +91,7 @@ public sealed class DownloadResManager : BaseManager<DownloadResManager>
     /// <summary>Opens the download window, so that developers can test it.</summary>
     public void test()
     {
-        if (canDownLoadRes()) PopWindowManager.Instance.open(WindowName);
+        if (canDownLoadRes()) PopWindowManager.Instance.open(WndNameDefine.RES_LOAD_TIP_WND);
         else DialogManager.Instance.ShowTopDialog(new DialogArgs { info = "no need download", showBtnType = DialogShowBtnType.ONE });
     }
 

@@ -130,6 +130,6 @@ public sealed partial class BaseHeroSelectCell : QorBaseCell
     {
         if (m_herodata is null || m_treatVo is not { } room) return;
         Action hurry = () => TreatManager.Instance.send_cure_speedup_c2s(room.p_buildingid, (byte)room.p_buildindex);
-        PopWindowManager.Instance.open("QuickCureWnd", [new List<BaseData> { m_herodata }, hurry]);
+        PopWindowManager.Instance.open(WndNameDefine.QUICKCURE_WND, [new List<BaseData> { m_herodata }, hurry]);
     }
 }

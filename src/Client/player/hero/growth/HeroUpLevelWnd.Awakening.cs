@@ -85,7 +85,7 @@ public sealed partial class HeroUpLevelWnd
     /// <summary>Returns how many copies the player can use for an awakening, including the items that can replace copies.</summary>
     long Available() => HeroUpManager.CopiesOf(m_data!) + ItemUtil.getItemNum(ReplacementItem);
 
-    void OnClickAddHero() => RunIfAtHome(() => PopWindowManager.Instance.OpenWithCloseCallBack("ChoseHeroWnd", closed =>
+    void OnClickAddHero() => RunIfAtHome(() => PopWindowManager.Instance.OpenWithCloseCallBack(WndNameDefine.CHOSEHERO_WND, closed =>
     {
         if (IsDestroyed || closed is not [List<BaseData> copies, int items, ..]) return;
         (m_weakChoseHero, m_clickweakCount) = (copies, items);
@@ -148,7 +148,7 @@ public sealed partial class HeroUpLevelWnd
 
     void OpenReward()
     {
-        if (m_tempdata is { } rewards) PopWindowManager.Instance.open("BoxSuccessWnd", [rewards]);
+        if (m_tempdata is { } rewards) PopWindowManager.Instance.open(WndNameDefine.BOX_REWARD_SUCCESS_WND, [rewards]);
         m_tempdata = null;
     }
 

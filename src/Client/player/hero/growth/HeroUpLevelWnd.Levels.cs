@@ -126,7 +126,7 @@ public sealed partial class HeroUpLevelWnd
     void ShowSuccess(OpenBreakType type, kvobject[] change_attrs)
     {
         setNormalColor();
-        if (!PopWindowManager.Instance.OpenWithCloseCallBack("HeroUpSucWnd", _ => OpenChoseSpecial(), [m_specialityHero, type, change_attrs])) OpenChoseSpecial();
+        if (!PopWindowManager.Instance.OpenWithCloseCallBack(WndNameDefine.HEROUPSUC_WND, _ => OpenChoseSpecial(), [m_specialityHero, type, change_attrs])) OpenChoseSpecial();
     }
 
     /// <summary>Opens the window for choosing a speciality, or shows the rewards if there is nothing to choose.</summary>
@@ -134,7 +134,7 @@ public sealed partial class HeroUpLevelWnd
     {
         m_lockspecial = false;
         if (m_skillids.Length == 0 || IsDestroyed) OpenReward();
-        else PopWindowManager.Instance.OpenWithCloseCallBack("ChoseSpecialWnd", _ => OpenReward(), [m_specialityHero, m_skillids]);
+        else PopWindowManager.Instance.OpenWithCloseCallBack(WndNameDefine.CHOSESPECIAL_WND, _ => OpenReward(), [m_specialityHero, m_skillids]);
     }
 
     // Continues training while the button is held

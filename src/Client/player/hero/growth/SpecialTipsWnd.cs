@@ -42,6 +42,6 @@ public sealed partial class SpecialTipsWnd : BaseWnd
     public override void CloseWnd(bool formclickcloseBtn)
     {
         base.CloseWnd(formclickcloseBtn);
-        if (m_data.heroid != 0) PopWindowManager.Instance.open("ChoseSpecialWnd", [m_data.heroid, m_data.speciallist]);
+        if (m_data.heroid != 0) PopWindowManager.Instance.open(WndNameDefine.CHOSESPECIAL_WND, [m_data.heroid, m_data.speciallist]);
     }
 }

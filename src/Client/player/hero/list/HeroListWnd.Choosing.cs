@@ -12,7 +12,7 @@ public sealed partial class HeroListWnd
     public void DecSuccess(rw[] rewards)
     {
         m_ReturnList.Clear();
-        if (rewards.Length > 0) PopWindowManager.Instance.OpenWithCloseCallBack("BoxSuccessWnd", _ => dechandler(), [new BoxSuccessWndData(1, rewards)]);
+        if (rewards.Length > 0) PopWindowManager.Instance.OpenWithCloseCallBack(WndNameDefine.BOX_REWARD_SUCCESS_WND, _ => dechandler(), [new BoxSuccessWndData(1, rewards)]);
     }
 
     int SelectedIndexOf(BaseData hero)
@@ -86,7 +86,7 @@ public sealed partial class HeroListWnd
         DialogManager.Instance.AskBeforeLoss(question, isSure ? dismiss : () => DialogManager.Instance.showDialog(Text("LIST_EXPENSIVE_STR"), _ => dismiss(), null));
     }
 
-    void OnClickBitchDecompose() => PopWindowManager.Instance.OpenWithCloseCallBack("HeroBatchDecWnd", closed =>
+    void OnClickBitchDecompose() => PopWindowManager.Instance.OpenWithCloseCallBack(WndNameDefine.HEROBATCH_WND, closed =>
     {
         if (IsDestroyed) return;
         if (closed is [List<BaseData> kinds, ..]) ChooseKinds(kinds);

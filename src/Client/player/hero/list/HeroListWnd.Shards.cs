@@ -47,7 +47,7 @@ public sealed partial class HeroListWnd
 
     void ChipSuc(int protoid)
     {
-        PopWindowManager.Instance.OpenWithCloseCallBack("BarSingleDrawWnd", _ => Refresh(),
+        PopWindowManager.Instance.OpenWithCloseCallBack(WndNameDefine.BAR_SINGLEDRAW_WND, _ => Refresh(),
             [new BarDrawSingleData(BarDefine.BarDrawFromType.HEROCHIPS, protoid, HeroListManager.Instance.GetIsHadHeroProto(protoid))]);
         Refresh();
 

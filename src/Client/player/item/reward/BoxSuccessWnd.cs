@@ -181,13 +181,13 @@ public sealed partial class BoxSuccessWnd : BaseWnd
     {
         // Must be set before the call, because the callback that resets m_isPause may run during the call.
         m_isPause = true;
-        if (!PopWindowManager.Instance.OpenWithCloseCallBack("BarSingleDrawWnd", _ => m_isPause = false,
+        if (!PopWindowManager.Instance.OpenWithCloseCallBack(WndNameDefine.BAR_SINGLEDRAW_WND, _ => m_isPause = false,
             [new BarDrawSingleData(BarDefine.BarDrawFromType.OTHER_REWARD, proto, HeroListManager.Instance.GetIsHadHeroProto(proto))])) m_isPause = false;
     }
 
     void ShowTitleOrFrame()
     {
-        if (m_itemprotos.Count == 0 || PopWindowManager.Instance.open("FrameItemWnd", [m_itemprotos[0].p_itemdata])) return;
+        if (m_itemprotos.Count == 0 || PopWindowManager.Instance.open(WndNameDefine.FRAMENITEM_WND, [m_itemprotos[0].p_itemdata])) return;
         foreach (var honour in m_itemprotos) m_grid.AddData(honour, true);
     }
 

@@ -114,7 +114,7 @@ public sealed partial class ItemTips : BaseComponent, ITipPanel
     {
         var canUse = m_data.getIsCanUseable();
         var isSingle = canUse && (Type == ItemDefine.ItemType.CHOOSEBOX || m_data.getValueInt32(ITEM_ATTR_CANBATCHUSE) == 0);
-        var hasSources = !canUse && !m_showuse && Sources.Count > 0 && !PopWindowManager.Instance.isOpen("ExploreEnterSectionWnd");
+        var hasSources = !canUse && !m_showuse && Sources.Count > 0 && !PopWindowManager.Instance.isOpen(WndNameDefine.EXPLORE_ENTERSECTION_WND);
         m_useBtn.Active = canUse || m_showuse;
         m_useNode.Active = m_useBtn.Active && !isSingle;
         m_gotoBtn.Active = hasSources;
