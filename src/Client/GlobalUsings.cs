@@ -4,6 +4,7 @@ global using Engine;
 global using EventCenterType = Client.EventCenterDefine.EventCenterType;
 global using static Shared.AttrKeyDefine;
 global using static Client.Callbacks;
+global using static Client.ShortMessages;
 global using static Shared.ConfigValues;
 global using static Client.Texts;
 global using GuideTriggerType = Shared.GuideDefine.GuideTriggerType;

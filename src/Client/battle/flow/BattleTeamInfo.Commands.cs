@@ -40,7 +40,7 @@ public sealed partial class BattleTeamInfo
     {
         if (OwnScreen is not { } screen) return;
         screen.OnCannotUseChoosedUnits();
-        FlyWordManager.Instance.showSystemTipsWithLanguageKey($"BATTLE_ACTION_UNIT_USE_RESULT_{result}");
+        Notify($"BATTLE_ACTION_UNIT_USE_RESULT_{result}");
     }
 
     /// <summary>Uses the beads that have been chosen since the last step. Returns false if no beads have been chosen.</summary>

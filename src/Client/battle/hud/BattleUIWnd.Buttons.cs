@@ -87,7 +87,7 @@ public sealed partial class BattleUIWnd
     /// </summary>
     public void SetIsAuto(bool isauto)
     {
-        if (m_isauto && !isauto) FlyWordManager.Instance.showSystemTipsWithLanguageKey("UNAUTO_COMBAT_MODE");
+        if (m_isauto && !isauto) Notify("UNAUTO_COMBAT_MODE");
         m_isauto = isauto;
         Battle.setIsAuto(isauto);
         m_autorotation1.Enabled = m_autorotation2.Enabled = isauto;
@@ -114,7 +114,7 @@ public sealed partial class BattleUIWnd
     {
         if (WorldManager.Instance.BoolIsInGuide)
         {
-            FlyWordManager.Instance.showSystemTipsWithLanguageKey("FUNCTION_IS_NOT_OPEN");
+            Notify("FUNCTION_IS_NOT_OPEN");
             return;
         }
         if (!GetAutoFightEnable())
@@ -124,7 +124,7 @@ public sealed partial class BattleUIWnd
         }
         var isOn = !m_isauto;
         SaveAuto(isOn);
-        if (isOn) FlyWordManager.Instance.showSystemTipsWithLanguageKey("AUTO_COMBAT_MODE");
+        if (isOn) Notify("AUTO_COMBAT_MODE");
         SetIsAuto(isOn);
     }
 

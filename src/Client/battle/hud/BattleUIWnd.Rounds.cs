@@ -30,8 +30,8 @@ public sealed partial class BattleUIWnd
         m_roundText.setStartPos(0, 0);
         m_roundchangenode.Active = false;
         m_roundchangenode.Add<BattleWordHider>();
-        m_monsterleftform.OnClick(static () => FlyWordManager.Instance.showSystemTips(Text("BATTLE_FOES_AHEAD_STR", WaitingEnemyCount)));
-        m_bosstagform.OnClick(static () => FlyWordManager.Instance.showSystemTips(Text("BATTLE_BOSS_AHEAD_STR", Text(Battle.p_battledata.Boss?.namekey))));
+        m_monsterleftform.OnClick(static () => Notify("BATTLE_FOES_AHEAD_STR", WaitingEnemyCount));
+        m_bosstagform.OnClick(static () => Notify("BATTLE_BOSS_AHEAD_STR", Text(Battle.p_battledata.Boss?.namekey)));
     }
 
     static int WaitingEnemyCount => Battle.getTeamInfo(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX)!.GetLeftSubstituteMembeNums();

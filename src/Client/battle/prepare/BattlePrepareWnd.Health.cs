@@ -21,7 +21,7 @@ public partial class BattlePrepareWnd
     {
         if (hasShownHealingTip || m_data.Mode.HealingTip is not { } tip || !hero.GetNeedBeTreat()) return;
         hasShownHealingTip = true;
-        FlyWordManager.Instance.showSystemTipsWithLanguageKey(tip);
+        Notify(tip);
     }
 
     void _updateTreatmentVisible() =>

@@ -56,7 +56,7 @@ public partial class BattlePrepareWnd
         if (GetIsChooseHero(hero)) OnRemoveChooseHero(hero);
         else if (ReasonAgainst(hero) is { } reason)
         {
-            if (!auto) FlyWordManager.Instance.showSystemTipsWithLanguageKey(reason);
+            if (!auto) Notify(reason);
             return false;
         }
         else OnAddChooseHero(hero, auto, needorder);
@@ -112,7 +112,7 @@ public partial class BattlePrepareWnd
     public void OnChooseHeroCell(BaseHeroSelectShowCellData slot)
     {
         if (slot.p_herodata is { } hero) OnChooseHeroData(hero, auto: false, needorder: true);
-        else FlyWordManager.Instance.showSystemTipsWithLanguageKey("EXPLORE_CHOOSE_NO_HERO_TIP");
+        else Notify("EXPLORE_CHOOSE_NO_HERO_TIP");
     }
 
     public void OnDragAndDropCall(BaseHeroSelectShowCellData dragged, BaseHeroSelectShowCellData target)

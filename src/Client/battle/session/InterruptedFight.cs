@@ -19,6 +19,6 @@ static class InterruptedFight
     {
         var paid = price.Number;
         End();
-        if (paid > 0) FlyWordManager.Instance.showSystemTips(Text("BATTLE_BROKEN_OFF_STR", paid));
+        if (paid > 0) Notify("BATTLE_BROKEN_OFF_STR", paid);
     }
 }

@@ -91,12 +91,12 @@ public sealed partial class AccountInfoWnd : BaseWnd
     {
         if (m_curlinkId != AccountLinkType.NULL)
         {
-            FlyWordManager.Instance.showSystemTipsWithLanguageKey("ACCOUNT_HAD_LINKED_STR");
+            Notify("ACCOUNT_HAD_LINKED_STR");
             return;
         }
         if (Brindle is not { } edition)
         {
-            FlyWordManager.Instance.showSystemTipsWithLanguageKey("ACCOUNT_CANNOT_LINKED_STR");
+            Notify("ACCOUNT_CANNOT_LINKED_STR");
             return;
         }
         LoadingManager.Instance.ShowLoading(LoadingType.CONNECT_SERVER);
@@ -112,7 +112,7 @@ public sealed partial class AccountInfoWnd : BaseWnd
             FlyWordManager.Instance.showSystemTips("Error : " + reason);
             return;
         }
-        FlyWordManager.Instance.showSystemTipsWithLanguageKey("ACCOUNT_LINK_SUC_STR");
+        Notify("ACCOUNT_LINK_SUC_STR");
         if (IsDestroyed) return;
         m_curlinkId = GetCurLinkedId();
         InitLinkState();

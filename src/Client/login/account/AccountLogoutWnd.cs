@@ -42,7 +42,7 @@ public sealed partial class AccountLogoutWnd : BaseWnd
         // Some keyboards send accents as separate characters. Joins them with their letters, so that the word equals the expected one.
         var written = AccentNormalizer.Join(input.PlainText());
         if (written.Length > 0 && written == ConfirmationWord) DoDeleteMember();
-        else FlyWordManager.Instance.showSystemTipsWithLanguageKey("ACCOUNT_LOGOUT_INPUT_ERROR_STR");
+        else Notify("ACCOUNT_LOGOUT_INPUT_ERROR_STR");
     }
 
     void DoDeleteMember()
@@ -50,7 +50,7 @@ public sealed partial class AccountLogoutWnd : BaseWnd
         if (PlatformManager.Instance.CurPlatform is not PlatformBrindle edition)
         {
             // Deletes only the player's character on this server, not the account, because the account can have characters on other servers.
-            FlyWordManager.Instance.showSystemTipsWithLanguageKey("ACCOUNT_CANNOT_DELETEMEMBER_STR");
+            Notify("ACCOUNT_CANNOT_DELETEMEMBER_STR");
             AccountManager.Instance.send_role_delete_c2s();
             Hide();
             return;
@@ -81,7 +81,7 @@ public sealed partial class AccountLogoutWnd : BaseWnd
         // This answer came after the timeout, when the game had already cancelled the deletion of the player's character. Requests this deletion
         // again, because the account has been deleted after all.
         if (isDeletionCancelled) AccountManager.Instance.send_role_delete_c2s();
-        FlyWordManager.Instance.showSystemTipsWithLanguageKey("ACCOUNT_LINK_LOUOUT_SUC_STR");
+        Notify("ACCOUNT_LINK_LOUOUT_SUC_STR");
         Hide();
         GameStart.Instance.restartGame(false);
     }

@@ -14,7 +14,7 @@ public sealed partial class LoginManager
     {
         if (SystemInfo.GraphicsType.StartsWith(TooOldGraphics, StringComparison.Ordinal))
         {
-            FlyWordManager.Instance.showSystemTipsWithLanguageKey("NOTSUPPORT_OPENGLES2");
+            Notify("NOTSUPPORT_OPENGLES2");
             return;
         }
         if (ServerListManager.Instance.getZoneVoByUniqueServerId(serverid) is not { } zone) return;
@@ -140,7 +140,7 @@ public sealed partial class LoginManager
         PopWindowManager.Instance.open(WndNameDefine.ENTERGAMEQUEUEWND, [msg.index]);
     }
 
-    public void recv_block_s2c(block_s2c msg) => FlyWordManager.Instance.showSystemTipsWithLanguageKey("USER_CHEAT_TIP");
+    public void recv_block_s2c(block_s2c msg) => Notify("USER_CHEAT_TIP");
 
     public void send_role_join_game_c2s(long roleid) =>
         NetWorkManager.Instance.SendMsg(new role_join_game_c2s(roleid, UtilsGame.DeviceId()), true, true);

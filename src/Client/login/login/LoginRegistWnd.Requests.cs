@@ -191,7 +191,7 @@ public sealed partial class LoginRegistWnd
 
     static bool ShowInputError(string key)
     {
-        FlyWordManager.Instance.showSystemTips(Text(key));
+        Notify(key);
         return false;
     }
 }

@@ -138,7 +138,7 @@ public sealed partial class CreateRoleWnd : BaseWnd
     {
         if (class_proto.Instance.FindById(classtype) is not { isopen: not 0 })
         {
-            FlyWordManager.Instance.showSystemTipsWithLanguageKey("CREATE_ROLE_CLASS_UNOPEN_TIP_STR");
+            Notify("CREATE_ROLE_CLASS_UNOPEN_TIP_STR");
             return;
         }
         m_classtype = classtype;
@@ -199,7 +199,7 @@ public sealed partial class CreateRoleWnd : BaseWnd
     void onClickCreate()
     {
         var name = NameInput.PlainText();
-        if (name.Length == 0) FlyWordManager.Instance.showSystemTipsWithLanguageKey("CREATE_ROLE_DEFAULT_NAME_STR");
+        if (name.Length == 0) Notify("CREATE_ROLE_DEFAULT_NAME_STR");
         else CreateRoleManager.Instance.send_create_role_request_c2s(StringUtils.getArabicSupportStr(name), m_classtype);
     }
 

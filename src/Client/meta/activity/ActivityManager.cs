@@ -65,14 +65,14 @@ public sealed partial class ActivityManager : BaseManager<ActivityManager>
         var id = row.Number;
         if (IsLocked(row))
         {
-            FlyWordManager.Instance.showSystemTips(Text("ACTIVELEVEL_STR", row.limittime));
+            Notify("ACTIVELEVEL_STR", row.limittime);
             return;
         }
         if (!entries.TryGetValue(id, out var entry)) return;
         // Tells the player that the activity has ended, which can happen while the hub is open.
         if (!entry.IsOpen())
         {
-            FlyWordManager.Instance.showSystemTipsWithLanguageKey("ACCCOST_END_TIP_STR");
+            Notify("ACCCOST_END_TIP_STR");
             return;
         }
         entry.Open();

@@ -28,7 +28,7 @@ public sealed partial class ChargeManager
         var pack = getChargeProto(chargeid);
         if (pack is { marlusegoldnum: >= 1 } && GetIsHadFreeGold()) BuyForGold(pack, goldfunc);
         else if (!OpenDocharge() || ProductOf(pack) is not { } product) FlyWordManager.Instance.showNotOpen();
-        else if (pendingPurchases.Contains(chargeid)) FlyWordManager.Instance.showSystemTipsWithLanguageKey("CHARGE_LATE_STR");
+        else if (pendingPurchases.Contains(chargeid)) Notify("CHARGE_LATE_STR");
         else BuyForMoney(pack!, product);
     }
 
@@ -72,7 +72,7 @@ public sealed partial class ChargeManager
         proc_callback(success);
         if (success)
         {
-            FlyWordManager.Instance.showSystemTipsWithLanguageKey("CHARGE_SUCCESS");
+            Notify("CHARGE_SUCCESS");
             if (m_waitServerReturn) WaitForGoods(m_chargeid);
             triggerChargeWaitHide();
             return;
@@ -97,7 +97,7 @@ public sealed partial class ChargeManager
             m_waitServerReturn = false;
             triggerChargeWaitHide();
             Global.httpClietnMgr.SetHttpHeartTime(UsualHeartbeat);
-            FlyWordManager.Instance.showSystemTipsWithLanguageKey("CHARGE_LATE_STR");
+            Notify("CHARGE_LATE_STR");
         });
     }
 

@@ -50,7 +50,7 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
 
     public void FlyupOpenTip(int funcId)
     {
-        if (m_serverCloseFuncs.Contains(funcId)) FlyWordManager.Instance.showSystemTipsWithLanguageKey("Common_Func_UnOpen");
+        if (m_serverCloseFuncs.Contains(funcId)) Notify("Common_Func_UnOpen");
         else if (UnlockText(funcId) is { Length: > 0 } when) FlyWordManager.Instance.showSystemTips(when);
     }
 

@@ -106,7 +106,7 @@ public sealed partial class GuideHeroCell : NewQorBaseCell<GuideHeroVo>
 
     void ShowHero()
     {
-        if (m_data.p_type == HeroGetType.NotOpen) FlyWordManager.Instance.showSystemTipsWithLanguageKey("GUIDE_WILLOPEN_STR");
+        if (m_data.p_type == HeroGetType.NotOpen) Notify("GUIDE_WILLOPEN_STR");
         else PopWindowManager.Instance.open(WndNameDefine.HERO_INFO_WND, [OpenHeroInfotype.Proto, new List<BaseData> { m_basedata }, 0, new List<GuideHeroVo> { m_data }]);
     }
 }

@@ -53,8 +53,8 @@ public sealed partial class AutoBenefitFastWnd : BaseWnd
 
     static void onClickReward()
     {
-        if (!Crew.GetIsCanAutoBenefit()) FlyWordManager.Instance.showSystemTipsWithLanguageKey("AUTOBENEFIT_FAST_HAD_USED_TIP");
-        else if (Crew.GetAllMembers().Count == 0) FlyWordManager.Instance.showSystemTipsWithLanguageKey("AUTOBENEFIT_FAST_NO_CHOOSE");
+        if (!Crew.GetIsCanAutoBenefit()) Notify("AUTOBENEFIT_FAST_HAD_USED_TIP");
+        else if (Crew.GetAllMembers().Count == 0) Notify("AUTOBENEFIT_FAST_NO_CHOOSE");
         else Crew.send_auto_benefit_recv_fast_c2s();
     }
 }

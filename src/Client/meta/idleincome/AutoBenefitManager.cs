@@ -23,7 +23,7 @@ public sealed partial class AutoBenefitManager : BaseManager<AutoBenefitManager>
     public void OpenRiverWindow()
     {
         if (BuildingManager.Instance.GetCanUseAndHadFuncBuilding((int)BuildingDefine.BuildingType.BARGE) is not null) PopWindowManager.Instance.open(WndNameDefine.AUTO_BENEFIT_WND);
-        else FlyWordManager.Instance.showSystemTipsWithLanguageKey("AUTO_BENEFIT_MEND_STR");
+        else Notify("AUTO_BENEFIT_MEND_STR");
     }
 
     /// <summary>Marks a band as seen, which removes its badge. A band is a set of heroes who earn more together.</summary>
@@ -114,7 +114,7 @@ public sealed partial class AutoBenefitManager : BaseManager<AutoBenefitManager>
     }
 
     public void recv_auto_benefit_change_members_success_s2c(auto_benefit_change_members_success_s2c msg) =>
-        FlyWordManager.Instance.showSystemTipsWithLanguageKey("AUTOBENEFIT_CHANGE_MEMBER_SUCCESS");
+        Notify("AUTOBENEFIT_CHANGE_MEMBER_SUCCESS");
 
     /// <summary>Updates the crew. If the crew has different heroes now, calculates when each hero's boat leaves.</summary>
     public void recv_auto_benefit_members_update_s2c(auto_benefit_members_update_s2c msg)
@@ -132,11 +132,11 @@ public sealed partial class AutoBenefitManager : BaseManager<AutoBenefitManager>
     public void recv_auto_benefit_recv_success_s2c(auto_benefit_recv_success_s2c msg)
     {
         if (RiverWindow is { } river && river.GetIsBaseWndTriggerComplete()) river.FlyRewards(msg.rewards);
-        FlyWordManager.Instance.showSystemTipsWithLanguageKey("AUTOBENEFIT_RECV_SUCCESS");
+        Notify("AUTOBENEFIT_RECV_SUCCESS");
     }
 
     public void recv_auto_benefit_recv_fast_success_s2c(auto_benefit_recv_fast_success_s2c msg) =>
-        FlyWordManager.Instance.showSystemTipsWithLanguageKey("AUTOBENEFIT_RECV_FAST_SUCCESS");
+        Notify("AUTOBENEFIT_RECV_FAST_SUCCESS");
 
     public void recv_auto_benefit_collect_time_nodes_update_s2c(auto_benefit_collect_time_nodes_update_s2c msg)
     {

@@ -160,7 +160,7 @@ public sealed partial class AutoBenefitWnd : RiverWnd
     static void Claim()
     {
         if (Crew.GetIsHadCollectRewards()) Crew.send_auto_benefit_recv_c2s();
-        else FlyWordManager.Instance.showSystemTipsWithLanguageKey("AUTOBENEFIT_HAONOREWARD_TIP");
+        else Notify("AUTOBENEFIT_HAONOREWARD_TIP");
     }
 
     public void FlyRewards(rw[] rewards)

@@ -133,7 +133,7 @@ public sealed partial class BoardGirlWnd : BaseWnd
     static void ShowHero(HeroListCell cell)
     {
         if (!cell.ActiveIsLock()) HeroInfoManager.ShowGeneralInfo(cell.Hero);
-        else FlyWordManager.Instance.showSystemTipsWithLanguageKey(HeroUtil.Row(cell.Hero)?.unlocktips is { Length: > 0 } why ? why : "RECRUT_HEROLOCK_STR");
+        else Notify(HeroUtil.Row(cell.Hero)?.unlocktips is { Length: > 0 } why ? why : "RECRUT_HEROLOCK_STR");
     }
 
     static void onClickPreview()

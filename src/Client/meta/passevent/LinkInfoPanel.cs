@@ -65,7 +65,7 @@ public sealed partial class LinkInfoPanel : BaseWnd
     static void OpenShop(string window, params object?[] list)
     {
         if (Pass.getActiveType() == ActivityOpenTag.OPEN) PopWindowManager.Instance.open(window, list);
-        else FlyWordManager.Instance.showSystemTips(Text("LINKAGE_NOTOPEN_STR"));
+        else Notify("LINKAGE_NOTOPEN_STR");
     }
 }
 

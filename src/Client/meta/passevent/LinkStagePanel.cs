@@ -176,7 +176,7 @@ public sealed partial class ComicsCell : NewQorBaseCell<ComicsCellData>
     {
         switch (State)
         {
-            case LINKAGE_COMICS_TYPE.COMPLETE: FlyWordManager.Instance.showSystemTips(Text("LINKAGE_COMPLETE_STR")); break;
+            case LINKAGE_COMICS_TYPE.COMPLETE: Notify("LINKAGE_COMPLETE_STR"); break;
             case LINKAGE_COMICS_TYPE.CLOSE: FlyWordManager.Instance.showSystemTips(Condition); break;
             default: PopWindowManager.Instance.open(WndNameDefine.LINKAGE_STAGE_WND, [m_data.p_stage]); break;
         }

@@ -86,7 +86,7 @@ public sealed partial class LinkageManager : BaseManager<LinkageManager>
         var needed = activity_proto.Instance.FindById(PassActivityId)?.limittime ?? 0;
         if (MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL) < needed)
         {
-            FlyWordManager.Instance.showSystemTips(Text("ACTIVELEVEL_STR", needed));
+            Notify("ACTIVELEVEL_STR", needed);
             return;
         }
         PopWindowManager.Instance.open(WndNameDefine.LINKAGE_INFO_WND);
@@ -117,7 +117,7 @@ public sealed partial class LinkageManager : BaseManager<LinkageManager>
         UpdateTips();
         var isThere = PopWindowManager.Instance.isOpen(WndNameDefine.LINKAGE_INFO_WND);
         foreach (var window in windows) PopWindowManager.Instance.hide(window, false);
-        if (isThere) FlyWordManager.Instance.showSystemTips(Text("LINKAGE_END_STR"));
+        if (isThere) Notify("LINKAGE_END_STR");
     }
 
     public void recv_linkage_pre_s2c(linkage_pre_s2c msg) => UpdateActive(msg.act_tag, msg.left_sec);

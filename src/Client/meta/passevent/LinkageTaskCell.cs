@@ -114,6 +114,6 @@ public sealed partial class LinkageTaskCell : NewQorBaseCell<linkage_q>
     static void ReplaceTask(byte index, int task)
     {
         if (Pass.getData().p_dayTask.Exists(now => now.index == index && now.protoid == task && now.status == (int)TASK_STATE.UNFINISH)) Pass.send_linkage_refresh_day_quest_c2s(index);
-        else FlyWordManager.Instance.showSystemTips(Text("LINKAGE_TASKGONE_STR"));
+        else Notify("LINKAGE_TASKGONE_STR");
     }
 }

@@ -13,7 +13,7 @@ public sealed partial class CDKExchangeWnd : BaseWnd
     void onExChange()
     {
         var code = m_cdkInput.PlainText();
-        if (code.Length == 0) FlyWordManager.Instance.showSystemTipsWithLanguageKey("EXCHANGE_INPUT_EMPTY_TIP_STR");
+        if (code.Length == 0) Notify("EXCHANGE_INPUT_EMPTY_TIP_STR");
         else SettingManager.Instance.send_giftcard_get_c2s(code);
     }
 }

@@ -67,7 +67,7 @@ public sealed partial class CustomerServerWnd : BaseWnd
         m_submitBtn.OnClick(() =>
         {
             if (EnteredTime() is { } time) Submit(type, time, isDescribed ? m_describeInput.Value : "");
-            else FlyWordManager.Instance.showSystemTipsWithLanguageKey("CUSTOMSERVER_TIMEOUT_STR");
+            else Notify("CUSTOMSERVER_TIMEOUT_STR");
         });
     }
 

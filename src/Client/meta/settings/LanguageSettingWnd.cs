@@ -65,7 +65,7 @@ public sealed partial class LanguageSettingWnd : BaseWnd
     void ChangeLanguage(int id)
     {
         if (id == (int)GameLanguageManager.Instance.Lan) GameLanguageManager.Instance.switchLanguage((ELanguage)id, () => CloseWnd(false));
-        else if (mutil_language_setting.Instance.FindById(id) is not { isopen: not 0 }) FlyWordManager.Instance.showSystemTipsWithLanguageKey("SETTING_LANGUAGE_UN_OPEN_STR");
+        else if (mutil_language_setting.Instance.FindById(id) is not { isopen: not 0 }) Notify("SETTING_LANGUAGE_UN_OPEN_STR");
         else DialogManager.Instance.showDialog(Text("SETTING_LANGUAGE_CHANGE_TIP"), _ => GameLanguageManager.Instance.switchLanguage((ELanguage)id, Restart), _ => MarkCurrent());
     }
 
@@ -164,7 +164,7 @@ public sealed partial class LanguageSettingCell : QorBaseCell
         }
         MarkCurrent();
         // Explains why the language cannot be chosen, unless the player was only scrolling the list.
-        if (!isDragged) FlyWordManager.Instance.showSystemTipsWithLanguageKey("LANGUAGE_NOTOPEN_STR");
+        if (!isDragged) Notify("LANGUAGE_NOTOPEN_STR");
     }
 
     /// <summary>Marks the chosen language again, because the press on this cell has removed the mark.</summary>

@@ -58,7 +58,7 @@ public sealed partial class SettingManager
     static void PublishWornChange(PublishedEvent<int> change, int id, string text)
     {
         change.Publish(id);
-        FlyWordManager.Instance.showSystemTipsWithLanguageKey(text);
+        Notify(text);
     }
 
     static void ShowError(int errno) => FlyWordManager.Instance.showSystemError(errno, true);

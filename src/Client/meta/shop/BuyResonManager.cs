@@ -80,7 +80,7 @@ public sealed partial class BuyResonManager : BaseManager<BuyResonManager>
 
     void ConfirmNextPurchase(int restype)
     {
-        if (NextPurchaseOf(restype) is not var (price, amount)) FlyWordManager.Instance.showSystemTips(Text("BUY_MAXTIMES_STR"));
+        if (NextPurchaseOf(restype) is not var (price, amount)) Notify("BUY_MAXTIMES_STR");
         else ShowConfirmation(price, QuestionFor(ItemUtil.getItemName(restype), price, amount), () =>
         {
             // The price changes at the start of a new day. If that has happened while the question was open, asks again.

@@ -115,7 +115,7 @@ public sealed partial class MallCell : NewQorBaseCell<MallVo>
         if (m_data is not { } goods) return;
         if (goods.IsSoldOut)
         {
-            FlyWordManager.Instance.showSystemTipsWithLanguageKey("MALL_BUYALL_STR");
+            Notify("MALL_BUYALL_STR");
             return;
         }
         PopWindowManager.Instance.open(WndNameDefine.MALLINFO_WND, [new MallInfoData(goods.p_prototid, goods.p_count, goods.p_pricetype,

@@ -112,14 +112,14 @@ public sealed partial class MallManager : BaseManager<MallManager>
         // Looks up the offer again. It may have changed or ended while the player was choosing the number.
         if (getMallData(id) is not { } goods)
         {
-            FlyWordManager.Instance.showSystemTipsWithLanguageKey("MALL_BUYALL_STR");
+            Notify("MALL_BUYALL_STR");
             return;
         }
         var price = goods.Price * count;
-        if (goods.IsSoldOut) FlyWordManager.Instance.showSystemTipsWithLanguageKey("MALL_ISBUYALL_STR");
+        if (goods.IsSoldOut) Notify("MALL_ISBUYALL_STR");
         else if (ItemUtil.getItemNum(goods.p_pricetype) >= price) send_mall_buy_c2s(id, count);
         else if (goods.p_pricetype == ResourceTypeDefine.GOLD) ChargeManager.Instance.OpenNormalBuyResource((long)Math.Ceiling(price));
-        else FlyWordManager.Instance.showSystemTips(Text("ITEM_NOTALLMONEY_STR", ItemUtil.getItemName(goods.p_pricetype)));
+        else Notify("ITEM_NOTALLMONEY_STR", ItemUtil.getItemName(goods.p_pricetype));
     }
 
     // The special monthly card, which gives the player a reward every day.
@@ -133,7 +133,7 @@ public sealed partial class MallManager : BaseManager<MallManager>
     public void recv_exclusive_mc_init_s2c(exclusive_mc_init_s2c msg) => SetCard(msg.left_day, msg.state);
     public void recv_exclusive_mc_update_s2c(exclusive_mc_update_s2c msg) => SetCard(msg.left_day, msg.state);
     public void recv_exclusive_mc_recv_suc_s2c(exclusive_mc_recv_suc_s2c msg) => ItemManager.Instance.ShowRewards(msg.rewards);
-    public void recv_exclusive_mc_use_maker_suc_s2c(exclusive_mc_use_maker_suc_s2c msg) => FlyWordManager.Instance.showSystemTipsWithLanguageKey("SPECIALCARD_USESUC_STR");
+    public void recv_exclusive_mc_use_maker_suc_s2c(exclusive_mc_use_maker_suc_s2c msg) => Notify("SPECIALCARD_USESUC_STR");
 
     void SetCard(int days, byte state)
     {

@@ -31,6 +31,6 @@ public sealed partial class SpecilCardPanel : BaseWnd
     static void OnClickReward()
     {
         if (Card.CanClaim) MallManager.Instance.send_exclusive_mc_recv_c2s();
-        else FlyWordManager.Instance.showSystemTipsWithLanguageKey("SPECIALMONTH_TIPS_STR");
+        else Notify("SPECIALMONTH_TIPS_STR");
     }
 }

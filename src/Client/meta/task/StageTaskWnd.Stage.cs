@@ -70,7 +70,7 @@ public sealed partial class StageTaskWnd
 
     void OnClickReward()
     {
-        if (!Tasks.StageTaskHaveData()) FlyWordManager.Instance.showSystemTips(Text("TASK_HISTORYTIPS_STR"));
+        if (!Tasks.StageTaskHaveData()) Notify("TASK_HISTORYTIPS_STR");
         else if (IsStageOpen) ClaimStage();
     }
 

@@ -13,7 +13,7 @@ public sealed partial class TaskManager
         if (jumpid == 0) return false;
         if (BattleManager.Instance.IsInbattleScene)
         {
-            FlyWordManager.Instance.showSystemTipsWithLanguageKey("JUMP_ERROR_IN_BATTLE_SCENE_STR");
+            Notify("JUMP_ERROR_IN_BATTLE_SCENE_STR");
             return false;
         }
         if (quest_goto_proto.Instance.FindById(jumpid) is not { } row) return false;
@@ -31,7 +31,7 @@ public sealed partial class TaskManager
         if (kind == JUMP_OBSTAN && FindObstacle(row.parame) is null)
         {
             var isLeft = BuildingManager.Instance.GetAllBuildings().Exists(static building => building.GetIsObstacleBuilding());
-            FlyWordManager.Instance.showSystemTipsWithLanguageKey(isLeft ? "BUILDING_MAINBASE_UNENOUGH_TIP" : "TASK_SUC_STR");
+            Notify(isLeft ? "BUILDING_MAINBASE_UNENOUGH_TIP" : "TASK_SUC_STR");
             return false;
         }
         if (IsRefused(kind)) return false;
@@ -102,7 +102,7 @@ public sealed partial class TaskManager
             case EXPENDITION: return IsLocked(FunctionOpenDefine.FUNC_EXPEDITION);
             case SALLY_TASK: return IsLocked(FunctionOpenDefine.FUNC_SALLY);
             case ADVENTURE or ADVENTURE_ENTERN: return IsLocked(FunctionOpenDefine.FUNC_ADVENTURE);
-            case ENCHANCE when WorkingBuilding(BuildingType.FACTORY) is null: FlyWordManager.Instance.showSystemTipsWithLanguageKey("JUMP_OPENBUILD_STR"); return true;
+            case ENCHANCE when WorkingBuilding(BuildingType.FACTORY) is null: Notify("JUMP_OPENBUILD_STR"); return true;
             case FAVOR_WND when HeroListManager.Instance.getAllHeroDataInBag().Count == 0: ShowError("NOTFAVORHERO_TIPS"); return true;
             case AMULET when !HasAmulet: ShowError("AMULATE_COUNTISZERO_STR"); return true;
             case JUMP_FOODSHOW when WorkingBuilding(BuildingType.SNACKBAR) is null: ShowError("FOODSHOW_ISNOTOPEN_STR"); return true;
@@ -120,7 +120,7 @@ public sealed partial class TaskManager
         {
             case RECRUIT: Open(WndNameDefine.BAR_UI_WND); break;
             case NOW_EXPLORE: ExploreManager.Instance.OnJumpGotoExplore(0); break;
-            case LEVELUP_DETIAL when WorkingBuilding(BuildingType.TRAINING) is null: FlyWordManager.Instance.showSystemTips(Text("JUMP_OPENTRAIN_STR")); break;
+            case LEVELUP_DETIAL when WorkingBuilding(BuildingType.TRAINING) is null: Notify("JUMP_OPENTRAIN_STR"); break;
             case LEVELUP_DETIAL when list is [BaseData hero, ..]:
                 HeroListManager.Instance.RunIfAtHome(hero, () => Open(WndNameDefine.HEROLEVELUP_WND, OpenHeroUpType.BREAK, hero));
                 break;

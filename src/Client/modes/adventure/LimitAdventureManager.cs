@@ -74,7 +74,7 @@ public sealed partial class LimitAdventureManager : BaseManager<LimitAdventureMa
 
     public void recv_limit_adventure_bought_times_suc_s2c(limit_adventure_bought_times_suc_s2c msg)
     {
-        FlyWordManager.Instance.showSystemTipsWithLanguageKey("LIMIT_ADVENTURE_BOUGHT_TIMES_SUC_STR");
+        Notify("LIMIT_ADVENTURE_BOUGHT_TIMES_SUC_STR");
         PopWindowManager.Instance.hide(WndNameDefine.COMMON_DIALOG, false);
     }
 

@@ -97,6 +97,6 @@ public sealed partial class ChallengeEntranceCell : NewQorBaseCell<int>
         }
         // Checks whether the mode is still available, since it may have ended a moment ago.
         if (ChallengeEntranceWnd.GetIsShowOpen(m_challengetype)) Entrance.Open();
-        else FlyWordManager.Instance.showSystemTipsWithLanguageKey("CHALLENGE_IS_OVER_STR");
+        else Notify("CHALLENGE_IS_OVER_STR");
     }
 }

@@ -103,7 +103,7 @@ public sealed partial class SallyCell
             if (errand.CheckStillOffered(errand.Offer)) PopWindowManager.Instance.open(WndNameDefine.SALLY_INFO_WND, [errand]);
         }
         else if (errand.p_status != (byte)SallyStatus.Going) SallyManager.Instance.send_sally_check_result_c2s(errand.p_id);
-        else if (errand.GetIsHadSend()) FlyWordManager.Instance.showSystemTipsWithLanguageKey("SALLY_HAD_SEND_HELP_TIP");
+        else if (errand.GetIsHadSend()) Notify("SALLY_HAD_SEND_HELP_TIP");
         else SallyManager.Instance.send_sally_help_c2s(errand.p_id);
     }
 

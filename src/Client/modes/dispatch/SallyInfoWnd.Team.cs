@@ -58,7 +58,7 @@ public sealed partial class SallyInfoWnd
         {
             if (m_hadchoosedheros.Count >= m_protodata.limit_nums)
             {
-                FlyWordManager.Instance.showSystemTipsWithLanguageKey("SALLY_HAD_CHOOSE_NUM_OVER");
+                Notify("SALLY_HAD_CHOOSE_NUM_OVER");
                 return false;
             }
             m_hadchoosedheros.Add(hero);
@@ -90,7 +90,7 @@ public sealed partial class SallyInfoWnd
         emptySlots ??= new NodePool(() =>
         {
             var slot = emptyCell.Clone(heropos);
-            slot.Child("herobgSp").OnClick(static () => FlyWordManager.Instance.showSystemTipsWithLanguageKey("SALLY_HERO_NEED_SHANGZHEN_STR"));
+            slot.Child("herobgSp").OnClick(static () => Notify("SALLY_HERO_NEED_SHANGZHEN_STR"));
             return slot;
         });
         emptySlots.Show(m_protodata.limit_nums, static (slot, i, _) => slot.LocalPosition = new(HERO_WIDTH * i, 0, 0));

@@ -76,7 +76,7 @@ public sealed class SallyLevelData
     public bool CheckStillOffered(int offer)
     {
         if (offer == Offer && !HasExpired) return true;
-        FlyWordManager.Instance.showSystemTipsWithLanguageKey("Error_36");
+        Notify("Error_36");
         Global.httpClietnMgr.ForceHeartBeat();
         return false;
     }

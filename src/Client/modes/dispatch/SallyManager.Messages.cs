@@ -45,13 +45,13 @@ public sealed partial class SallyManager
         SALLY_HELP_TIMES_UPDATE.Publish(msg.id);
     }
 
-    public void recv_sally_refresh_s2c(sally_refresh_s2c msg) => FlyWordManager.Instance.showSystemTipsWithLanguageKey("SALLY_REFRESH_TIP_STR");
+    public void recv_sally_refresh_s2c(sally_refresh_s2c msg) => Notify("SALLY_REFRESH_TIP_STR");
 
-    public void recv_sally_abort_s2c(sally_abort_s2c msg) => FlyWordManager.Instance.showSystemTipsWithLanguageKey("SALLY_ABORT_TIP_STR");
+    public void recv_sally_abort_s2c(sally_abort_s2c msg) => Notify("SALLY_ABORT_TIP_STR");
 
     public void recv_sally_go_s2c(sally_go_s2c msg) => PopWindowManager.Instance.hide(WndNameDefine.SALLY_INFO_WND, false);
 
-    public void recv_sally_help_s2c(sally_help_s2c msg) => FlyWordManager.Instance.showSystemTipsWithLanguageKey("SALLY_SEEK_HELP_TIP_STR");
+    public void recv_sally_help_s2c(sally_help_s2c msg) => Notify("SALLY_SEEK_HELP_TIP_STR");
 
     public void recv_sally_result_s2c(sally_result_s2c msg) => SALLY_RECEIVE_RESULT.Publish(msg);
 }

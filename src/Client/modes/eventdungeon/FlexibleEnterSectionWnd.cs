@@ -90,7 +90,7 @@ public sealed partial class FlexibleEnterSectionWnd : BaseWnd
         if (difficulty == m_curChooseChapterDifficulty) return;
         if (!m_data.GetDifficultyIsOpen(difficulty))
         {
-            FlyWordManager.Instance.showSystemTipsWithLanguageKey("FLEXIBLE_UNOPEN_TIP_STR");
+            Notify("FLEXIBLE_UNOPEN_TIP_STR");
             return;
         }
         OnChooseDifficulty(difficulty, m_data.GetCurActOpenMaxLevelIdByDifficulty(difficulty));

@@ -96,7 +96,7 @@ public sealed partial class FlexibleManager : BaseManager<FlexibleManager>
         }
     }
 
-    static void ShowEndTip() => FlyWordManager.Instance.showSystemTipsWithLanguageKey("FLEXIBLE_ACT_END_TIP_STR");
+    static void ShowEndTip() => Notify("FLEXIBLE_ACT_END_TIP_STR");
 
     /// <summary>
     /// Called when the map is closed. If the player came from a fight, the battlefield is still behind the map, so the game returns to the city.

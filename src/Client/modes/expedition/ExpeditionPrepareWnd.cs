@@ -75,7 +75,7 @@ public sealed partial class ExpeditionPrepareWnd : BaseWnd
     void OnTapSlot(ExpeditionApplyCellData slot)
     {
         if (slot.p_herodata is { } hero) ToggleHero(hero, isauto: false);
-        else FlyWordManager.Instance.showSystemTipsWithLanguageKey("EXPLORE_CHOOSE_NO_HERO_TIP");
+        else Notify("EXPLORE_CHOOSE_NO_HERO_TIP");
     }
 
     /// <param name="isauto">Whether the game chooses the hero automatically. If so, no messages are shown.</param>
@@ -84,7 +84,7 @@ public sealed partial class ExpeditionPrepareWnd : BaseWnd
         if (m_hadchoosedheros.Remove(hero)) SetHero(Array.Find(slots, slot => slot.p_herodata == hero)!, null);
         else if (GetIsChooseHeroProtoId(ProtoOf(hero)) || m_hadchoosedheros.Count >= limit)
         {
-            if (!isauto) FlyWordManager.Instance.showSystemTipsWithLanguageKey(GetIsChooseHeroProtoId(ProtoOf(hero)) ? "EXPLORE_PREPARE_CANNOT_CHOOSE_SAMEPROTO" : "EXPLORE_PREPARE_CHOOSE_OVER");
+            if (!isauto) Notify(GetIsChooseHeroProtoId(ProtoOf(hero)) ? "EXPLORE_PREPARE_CANNOT_CHOOSE_SAMEPROTO" : "EXPLORE_PREPARE_CHOOSE_OVER");
             return;
         }
         else
@@ -128,7 +128,7 @@ public sealed partial class ExpeditionPrepareWnd : BaseWnd
 
     void OnClickGo()
     {
-        if (m_hadchoosedheros.Count == 0) FlyWordManager.Instance.showSystemTipsWithLanguageKey("EXPLORE_PREPARE_NO_CHOOSE_TIP");
+        if (m_hadchoosedheros.Count == 0) Notify("EXPLORE_PREPARE_NO_CHOOSE_TIP");
         else if (m_hadchoosedheros.Count >= limit) Send();
         else DialogManager.Instance.showDialog(Text("EXPEDITION_APPLY_UNENOUGH_TIP_STR"), _ => Send());
     }

@@ -44,7 +44,7 @@ public sealed partial class ExpeditionRestInfoWnd : CampWnd
     protected override void onClickTreatment()
     {
         if (ExpeditionManager.Instance.CheckAndDoChangeDay()) return;
-        if (ExpeditionManager.Instance.GetAllNeedRecoverHeros().Count == 0) FlyWordManager.Instance.showSystemTipsWithLanguageKey("EXPEDITION_NO_RELIVE_TIP_STR");
+        if (ExpeditionManager.Instance.GetAllNeedRecoverHeros().Count == 0) Notify("EXPEDITION_NO_RELIVE_TIP_STR");
         else PopWindowManager.Instance.open(WndNameDefine.EXPEDITION_RECOVER_WND, [m_data]);
     }
 

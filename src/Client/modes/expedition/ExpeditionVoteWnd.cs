@@ -151,7 +151,7 @@ public sealed partial class ExpeditionVoteCell : NewQorBaseCell<ExpeditionVoteVo
         rise.SetFinished(() => addnode.Active = false);
         voteBtn.Node.OnClick(() =>
         {
-            if (ExpeditionManager.Instance.GetVoteProtoId() != 0) FlyWordManager.Instance.showSystemTipsWithLanguageKey("EXPEDITION_VOTE_HADVOTE_STR");
+            if (ExpeditionManager.Instance.GetVoteProtoId() != 0) Notify("EXPEDITION_VOTE_HADVOTE_STR");
             else ExpeditionManager.Instance.send_expedition_vote_c2s(m_data.p_protoid);
         });
     }

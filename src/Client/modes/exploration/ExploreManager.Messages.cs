@@ -94,7 +94,7 @@ public sealed partial class ExploreManager
         Event.EXPLORE_HERO_RELIVED_TIMES.Publish();
     }
 
-    public void recv_explore_hero_relive_success_s2c(explore_hero_relive_success_s2c msg) => FlyWordManager.Instance.showSystemTipsWithLanguageKey("EXPLORE_HERO_RELIVE_SUCCESS_TIP");
+    public void recv_explore_hero_relive_success_s2c(explore_hero_relive_success_s2c msg) => Notify("EXPLORE_HERO_RELIVE_SUCCESS_TIP");
     public void recv_explore_hp_changed_s2c(explore_hp_changed_s2c msg) => Event.EXPLORE_HERO_HP_UPDATE.Publish(msg.heroids.ToList());
 
     public void recv_explore_collect_recv_success_s2c(explore_collect_recv_success_s2c msg) => Event.EXPLORE_COLLECT_RECV_SUC.Publish(msg);

@@ -49,7 +49,7 @@ public abstract partial class RoadGameWnd : BaseWnd
             return;
         }
         warnedAt = World.Clock.Time;
-        FlyWordManager.Instance.showSystemTipsWithLanguageKey("MINIGAME_GIVE_UP_STR");
+        Notify("MINIGAME_GIVE_UP_STR");
     }
 
     protected void After(float seconds, Action step) => steps.After(seconds, step);

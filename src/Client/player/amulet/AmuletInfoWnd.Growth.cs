@@ -120,7 +120,7 @@ public sealed partial class AmuletInfoWnd
     {
         if (NextGrade is null) return;
         var slot = m_choosedata.getValueInt32(ITEM_ATTR_SLOT);
-        if (ItemUtil.getItemNum(RequiredResource) < RequiredAmount) FlyWordManager.Instance.showSystemTipsWithLanguageKey(IsAtCap ? "NOTMORE_SELFENERGY_CORE_STR" : "NOTMORE_SELFENERGY_BATTERY_STR");
+        if (ItemUtil.getItemNum(RequiredResource) < RequiredAmount) Notify(IsAtCap ? "NOTMORE_SELFENERGY_CORE_STR" : "NOTMORE_SELFENERGY_BATTERY_STR");
         else if (IsAtCap) AmuletManager.Instance.send_amulet_upgrade_c2s(slot);
         else AmuletManager.Instance.send_amulet_levelup_c2s(slot);
     }

@@ -115,7 +115,7 @@ public sealed partial class AmuletInfoWnd : BaseWnd
 
     void onClickRebuild()
     {
-        if (Level <= 1) FlyWordManager.Instance.showSystemTipsWithLanguageKey("AMULET_CANNOTREBUILD_STR");
+        if (Level <= 1) Notify("AMULET_CANNOTREBUILD_STR");
         else PopWindowManager.Instance.open(WndNameDefine.AMULET_REBUILD_WND, [m_choosedata]);
     }
 }

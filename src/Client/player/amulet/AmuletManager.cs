@@ -57,12 +57,12 @@ public sealed partial class AmuletManager : BaseManager<AmuletManager>
     public void recv_amulet_save_reform_success_s2c(amulet_save_reform_success_s2c msg)
     {
         SoundManager.Instance.playUIEffectSound("UI_jiqiren_gaizao.mp3");
-        FlyWordManager.Instance.showSystemTipsWithLanguageKey("AMULET_REFORM_SUC_STR");
+        Notify("AMULET_REFORM_SUC_STR");
     }
 
     public void recv_amulet_reset_success_s2c(amulet_reset_success_s2c msg)
     {
-        FlyWordManager.Instance.showSystemTipsWithLanguageKey("REBUILDAMULET_SUC");
+        Notify("REBUILDAMULET_SUC");
         Event.AMULETERESET_SUC.Publish(msg.slot);
     }
 

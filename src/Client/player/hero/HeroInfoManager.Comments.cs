@@ -36,14 +36,14 @@ public sealed partial class HeroInfoManager
 
     public void recv_hero_assess_publish_success_s2c(hero_assess_publish_success_s2c msg)
     {
-        FlyWordManager.Instance.showSystemTipsWithLanguageKey("APPRAISE_PUBLISHSUC_STR");
+        Notify("APPRAISE_PUBLISHSUC_STR");
         Event.APPRAISE_MYSELFAPPEND.Publish(msg.data);
     }
 
     public void recv_hero_assess_like_success_s2c(hero_assess_like_success_s2c msg)
     {
         Event.APPRAISE_UPDATELIKETAG.Publish(msg.id);
-        FlyWordManager.Instance.showSystemTipsWithLanguageKey("APPRAISE_LIKESUC_STR");
+        Notify("APPRAISE_LIKESUC_STR");
     }
 
     public void recv_hero_assess_times_update_s2c(hero_assess_times_update_s2c msg)

@@ -71,7 +71,7 @@ public sealed partial class HeroInfoManager : BaseManager<HeroInfoManager>
 
     public void recv_hero_tint_s2c(hero_tint_s2c msg)
     {
-        FlyWordManager.Instance.showSystemTipsWithLanguageKey("SKIN_SUCCESS_STR");
+        Notify("SKIN_SUCCESS_STR");
         Event.HERO_TINT.Publish(msg.heroid);
     }
 

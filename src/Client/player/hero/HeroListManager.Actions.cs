@@ -34,7 +34,7 @@ public sealed partial class HeroListManager
     /// </summary>
     public void RunIfRemovable(BaseData hero, Action action)
     {
-        if (BoardGirlManager.Instance.IsBoardGirl(hero)) FlyWordManager.Instance.showSystemTipsWithLanguageKey("HEROINFO_GIRL_STR");
+        if (BoardGirlManager.Instance.IsBoardGirl(hero)) Notify("HEROINFO_GIRL_STR");
         else RunAfterUnlocking(hero, () => ClickHeroStateCell(hero, action, SeriousInjuryState: false, ExploreState: true, CureState: true, SallyState: true, RoomState: true));
     }
 
@@ -62,7 +62,7 @@ public sealed partial class HeroListManager
             });
             return;
         }
-        FlyWordManager.Instance.showSystemTipsWithLanguageKey("LIST_ADDBAGMAX_STR");
+        Notify("LIST_ADDBAGMAX_STR");
         if (!PopWindowManager.Instance.isOpen(WndNameDefine.HEROLIST_WND)) PopWindowManager.Instance.open(WndNameDefine.HEROLIST_WND);
     }
 
@@ -76,6 +76,6 @@ public sealed partial class HeroListManager
     {
         if (BuildingManager.Instance.GetCanUseAndHadFuncBuilding((int)BuildingDefine.BuildingType.TREATMENT) is { } infirmary)
             PopWindowManager.Instance.open(WndNameDefine.CUREROOM_WND, [infirmary.p_id]);
-        else FlyWordManager.Instance.showSystemTipsWithLanguageKey("JUMP_OPENTREAT_STR");
+        else Notify("JUMP_OPENTREAT_STR");
     }
 }

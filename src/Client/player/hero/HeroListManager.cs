@@ -99,7 +99,7 @@ public sealed partial class HeroListManager : BaseManager<HeroListManager>
     }
 
     public void recv_hero_expand_bag_success_s2c(hero_expand_bag_success_s2c msg) =>
-        FlyWordManager.Instance.showSystemTipsWithLanguageKey("HERO_LIST_ADDSUC_STR");
+        Notify("HERO_LIST_ADDSUC_STR");
 
     public void recv_hero_chip_compose_success_s2c(hero_chip_compose_success_s2c msg) =>
         Event.HEROCHIPSUC.Publish(msg.hero_protoid);

@@ -67,13 +67,13 @@ public sealed partial class ItemManager
     public void recv_use_item_result_s2c(use_item_result_s2c msg)
     {
         if (msg.errno != 0) FlyWordManager.Instance.showSystemError(msg.errno, true);
-        else FlyWordManager.Instance.showSystemTipsWithLanguageKey("ITEM_USE_SUCCESS_TIP_STR");
+        else Notify("ITEM_USE_SUCCESS_TIP_STR");
     }
 
     public void recv_obtain_res_by_using_item_s2c(obtain_res_by_using_item_s2c msg)
     {
         var gains = string.Concat(msg.resource.Select(gain => $"<{gain.protoid}>{gain.count}"));
-        FlyWordManager.Instance.showSystemTips(Text("ITEM_LANGUAGE_OBTAIN_RES_STR", gains));
+        Notify("ITEM_LANGUAGE_OBTAIN_RES_STR", gains);
     }
 
     public void recv_obtain_item_by_using_item_s2c(obtain_item_by_using_item_s2c msg) =>

@@ -16,6 +16,6 @@ public sealed partial class MallVo
     static void BuyInScoreShop(int id, int count)
     {
         if (IsScoreShopOpen) BarManager.Instance.send_bar_score_mall_buy_c2s(id, count);
-        else FlyWordManager.Instance.showSystemTipsWithLanguageKey("LINKAGE_NOTOPEN_STR");
+        else Notify("LINKAGE_NOTOPEN_STR");
     }
 }

@@ -60,10 +60,10 @@ public sealed partial class RecruitBtnCell : NewQorBaseCell<pre_recruit_button>
                 OpenBuyWnd(false);
                 break;
             case RecruitState.Owner:
-                FlyWordManager.Instance.showSystemTipsWithLanguageKey("RECRUIT_TIPS_OWNER");
+                Notify("RECRUIT_TIPS_OWNER");
                 break;
             case RecruitState.Random or RecruitState.Overdue:
-                FlyWordManager.Instance.showSystemTipsWithLanguageKey(IsEarly ? "RECRUIT_TIPS_EARLY" : "RECRUIT_TIPS_HISTORY");
+                Notify(IsEarly ? "RECRUIT_TIPS_EARLY" : "RECRUIT_TIPS_HISTORY");
                 break;
         }
     }

@@ -99,7 +99,7 @@ public sealed partial class RecruitManager : BaseManager<RecruitManager>, IRemin
 
     static void ShowPurchase()
     {
-        FlyWordManager.Instance.showSystemTipsWithLanguageKey("RECRUIT_RANDOMSUC_STR");
+        Notify("RECRUIT_RANDOMSUC_STR");
         Event.RECRUIT_BUYSUCCESS.Publish();
     }
 }

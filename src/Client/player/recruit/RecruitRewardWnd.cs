@@ -70,7 +70,7 @@ public sealed partial class RecruitRewardWnd : BaseWnd
         Subscribe(Event.RECRUIT_BTNUPDATE, (type, group) =>
         {
             if (m_isuseMoney || type != m_type || group.index != m_index || (RecruitState)group.status != RecruitState.Overdue) return;
-            FlyWordManager.Instance.showSystemTipsWithLanguageKey("RECRUIT_TIPS_HISTORY");
+            Notify("RECRUIT_TIPS_HISTORY");
             CloseWnd(false);
         });
     }

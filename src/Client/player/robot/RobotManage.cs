@@ -53,7 +53,7 @@ public sealed partial class RobotManage : BaseManager<RobotManage>
 
     public void ChooseRobotFor(BaseData hero, int index)
     {
-        if (isnothaveEquip()) FlyWordManager.Instance.showSystemTipsWithLanguageKey("ROBOT_NONEINFO_STR");
+        if (isnothaveEquip()) Notify("ROBOT_NONEINFO_STR");
         else HeroListManager.Instance.RunIfAtHome(hero, () => PopWindowManager.Instance.open(WndNameDefine.ITEM_ROBOT_WND, [null, hero, index]));
     }
 

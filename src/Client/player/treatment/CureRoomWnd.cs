@@ -73,7 +73,7 @@ public sealed partial class CureRoomWnd : BaseWnd
             return;
         }
         Infirmary.send_cure_hero_list_c2s(m_roomid, []);
-        FlyWordManager.Instance.showSystemTipsWithLanguageKey("TREAT_ALL_WELL_STR");
+        Notify("TREAT_ALL_WELL_STR");
     }
 
     protected override void realCloseWndSelfAll() => GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname);

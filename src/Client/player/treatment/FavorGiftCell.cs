@@ -63,7 +63,7 @@ public sealed partial class FavorGiftCell : NewQorBaseCell<ItemVo>
 
     void ClickItem()
     {
-        if (IsLocked) FlyWordManager.Instance.showSystemTipsWithLanguageKey("FAVOR_PRECIOUSGIFT_STR");
+        if (IsLocked) Notify("FAVOR_PRECIOUSGIFT_STR");
         else if (m_data is not null) m_chooseFunc?.Invoke(m_data);
     }
 

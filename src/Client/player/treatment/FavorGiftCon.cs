@@ -119,13 +119,13 @@ public sealed partial class FavorGiftCon : BaseComponent
 
     void OnclickBtn()
     {
-        if (m_chooseitem is not { } gift) FlyWordManager.Instance.showSystemTipsWithLanguageKey("FAVOR_CHOOSEITEM_STR");
+        if (m_chooseitem is not { } gift) Notify("FAVOR_CHOOSEITEM_STR");
         else if (Favor?.day_gift_times < MaxGiftsPerDay)
         {
             sentTrust = GiftRowOf(m_data, gift)?[1] ?? 0;
             FavorManager.Instance.send_intimacy_send_gift_c2s(HeroId, gift.getValueInt32(ITEM_ATTR_SLOT));
         }
-        else FlyWordManager.Instance.showSystemTipsWithLanguageKey("FAVOR_NOTIMES_STR");
+        else Notify("FAVOR_NOTIMES_STR");
     }
 
     /// <summary>Plays the animation of the gift moving to the hero, and the hero's reaction.</summary>

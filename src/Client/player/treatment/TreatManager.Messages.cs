@@ -45,7 +45,7 @@ public sealed partial class TreatManager
     /// <summary>The message does not name the heroes who were healed. Therefore, all heroes who need no treatment are reported as healed.</summary>
     public void recv_cure_all_success_s2c(cure_all_success_s2c msg)
     {
-        FlyWordManager.Instance.showSystemTipsWithLanguageKey("CUREALLHEROSUCCESS_STR");
+        Notify("CUREALLHEROSUCCESS_STR");
         CURE_ALLHERO_SUC.Publish();
         CURE_HERO_FINISH.Publish(HeroListManager.Instance.getAllHeroDataInBag().FindAll(hero => !GetNeedBeTreat(hero)).ConvertAll(static hero => hero.getValueInt64(AttrKeyDefine.ATTR_ID)));
     }

@@ -71,7 +71,7 @@ public sealed partial class TreatManager : BaseManager<TreatManager>, IReminder
     {
         if (Infirmary is not { } infirmary)
         {
-            FlyWordManager.Instance.showSystemTipsWithLanguageKey(missing);
+            Notify(missing);
             return;
         }
         DialogManager.Instance.showDialog(Text(question), _ => PopWindowManager.Instance.open(WndNameDefine.CUREROOM_WND, [infirmary.p_id]));
@@ -83,7 +83,7 @@ public sealed partial class TreatManager : BaseManager<TreatManager>, IReminder
     /// </summary>
     public void OpenTreatWnd()
     {
-        if (m_data.Count == 0) FlyWordManager.Instance.showSystemTipsWithLanguageKey("JUMP_OPENTREAT_STR");
+        if (m_data.Count == 0) Notify("JUMP_OPENTREAT_STR");
         else if (!HavetreatHero()) ShowNoPatients();
         else OpenRoom(m_data.Find(static room => room.p_heroid == 0) ?? m_data[0]);
     }

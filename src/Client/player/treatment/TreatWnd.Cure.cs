@@ -72,7 +72,7 @@ public sealed partial class TreatWnd
     void StartTreat(long id)
     {
         if (HeroListManager.Instance.getHeroDataById(id) is { } hero)
-            FlyWordManager.Instance.showSystemTips(Text("TREAT_IN_BED_STR", Text(HeroUtil.Row(hero)?.namekey), TimeUtils.formatTime(Infirmary.getNeedCureTime(hero, m_roomid))));
+            Notify("TREAT_IN_BED_STR", Text(HeroUtil.Row(hero)?.namekey), TimeUtils.formatTime(Infirmary.getNeedCureTime(hero, m_roomid)));
         UpdateTreatNum();
         m_roomindex = Infirmary.getTreatIndex();
         DoubleTapGuard.OnUncovered();

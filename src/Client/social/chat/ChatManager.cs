@@ -62,7 +62,7 @@ public sealed partial class ChatManager : BaseManager<ChatManager>
         var text = StringUtils.StripEmojiSymbols(TextRules.StripTags(typed));
         if (text.Length == 0)
         {
-            FlyWordManager.Instance.showSystemTips(Text("CHAT_LANGUAGE_PLEASE_INPUT_ROLENAME"));
+            Notify("CHAT_LANGUAGE_PLEASE_INPUT_ROLENAME");
             return null;
         }
         return onWordFilter(text) ? StringUtils.getArabicSupportStr(text) : null;

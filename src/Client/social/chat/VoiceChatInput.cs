@@ -108,7 +108,7 @@ public sealed class VoiceChatInput : WoxComponent
 
     static void SendLine(ChatVo line)
     {
-        if (line.type == ChatChannelType.PRIVATE && line.rolename.Length == 0) FlyWordManager.Instance.showSystemTips(Text("Chat_0010"));
+        if (line.type == ChatChannelType.PRIVATE && line.rolename.Length == 0) Notify("Chat_0010");
         else ChatManager.Instance.send_chat_c2s(line);
     }
 

@@ -125,7 +125,7 @@ public sealed partial class FriendAddCon : BaseWnd
     {
         if (m_ApplyInput.Value.Length == 0)
         {
-            FlyWordManager.Instance.showSystemTips(Text("FRINED_SEARCH_STR"));
+            Notify("FRINED_SEARCH_STR");
             return;
         }
         Manager.send_friend_search_player_c2s(m_ApplyInput.Value);
@@ -136,7 +136,7 @@ public sealed partial class FriendAddCon : BaseWnd
     {
         if (time <= animatortime)
         {
-            FlyWordManager.Instance.showSystemTips(Text("COMMON_QUICKLY_STR"));
+            Notify("COMMON_QUICKLY_STR");
             return;
         }
         time = 0;

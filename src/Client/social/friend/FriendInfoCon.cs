@@ -137,6 +137,6 @@ public sealed partial class FriendInfoCon : BaseWnd
     void ClickGather()
     {
         if (Manager.GiftNotReceive()) Manager.send_friend_recv_all_gift_c2s();
-        else FlyWordManager.Instance.showSystemTips(Text("FRIEND_GIFTALL_STR"));
+        else Notify("FRIEND_GIFTALL_STR");
     }
 }

@@ -62,13 +62,13 @@ public sealed partial class FriendManager
     /// <summary>Ignores the message, since <see cref="recv_delete_friend_s2c"/> removes the friend.</summary>
     public void recv_friend_delete_success_s2c(friend_delete_success_s2c msg) { }
 
-    public void recv_friend_send_gift_success_s2c(friend_send_gift_success_s2c msg) => FlyWordManager.Instance.showSystemTips(Text("FRIEND_SEND_SUC"));
+    public void recv_friend_send_gift_success_s2c(friend_send_gift_success_s2c msg) => Notify("FRIEND_SEND_SUC");
 
     public void recv_friend_recv_gift_success_s2c(friend_recv_gift_success_s2c msg) => ShowGift("FRIEND_RECIVE_SUC", msg.rewards);
 
     public void recv_friend_recv_all_gift_success_s2c(friend_recv_all_gift_success_s2c msg) => ShowGift("FRIEND_RECIVEALL_SUC", msg.rewards);
 
-    public void recv_friend_send_request_success_s2c(friend_send_request_success_s2c msg) => FlyWordManager.Instance.showSystemTips(Text("FRIEND_REQUEST_SUC"));
+    public void recv_friend_send_request_success_s2c(friend_send_request_success_s2c msg) => Notify("FRIEND_REQUEST_SUC");
 
     public void recv_friend_be_apply_s2c(friend_be_apply_s2c msg) => Event.FRIENFRECEIVE_ADD.Publish(m_data.AddApplyList(msg.relation));
 
@@ -101,7 +101,7 @@ public sealed partial class FriendManager
 
     public void recv_friend_search_player_result_s2c(friend_search_player_result_s2c msg)
     {
-        if (msg.list.Length == 0) FlyWordManager.Instance.showSystemTips(Text("FRIEND_NONESEARCH_STR"));
+        if (msg.list.Length == 0) Notify("FRIEND_NONESEARCH_STR");
         else Event.FRIEND_SEARCH.Publish(msg.list);
     }
 
@@ -120,6 +120,6 @@ public sealed partial class FriendManager
 
     static void ShowGift(string key, rw[] rewards)
     {
-        if (rewards.Length > 0) FlyWordManager.Instance.showSystemTips(Text(key, rewards[0].count));
+        if (rewards.Length > 0) Notify(key, rewards[0].count);
     }
 }

@@ -91,6 +91,6 @@ public sealed partial class FriendinfoCell : NewQorBaseCell<FriendVo>
     {
         if (HasGift) FriendManager.Instance.send_friend_recv_gift_c2s(m_data.p_roleid);
         else if (m_data.p_send_tag == 0) FriendManager.Instance.send_friend_send_gift_c2s(m_data.p_roleid);
-        else FlyWordManager.Instance.showSystemTips(Text("FRIEND_POINTNONE_STR"));
+        else Notify("FRIEND_POINTNONE_STR");
     }
 }

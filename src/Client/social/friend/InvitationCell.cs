@@ -46,6 +46,6 @@ public sealed partial class InvitationCell : NewQorBaseCell<friend_invite_invite
     void Claim()
     {
         if (State == 1) FriendManager.Instance.send_friend_invite_recv_c2s(m_data.Number);
-        else FlyWordManager.Instance.showSystemTipsWithLanguageKey(State == 0 ? "CHARGEFRRDBACK_NORMALTIPS_STR" : "CHARGEFRRDBACK_HISTORYTIPS_STR");
+        else Notify(State == 0 ? "CHARGEFRRDBACK_NORMALTIPS_STR" : "CHARGEFRRDBACK_HISTORYTIPS_STR");
     }
 }

@@ -69,8 +69,8 @@ public sealed partial class InvitationPanel : BaseWnd
     {
         // Trims the code, since codes that are copied from a message often include a space.
         var code = codeInput.Value.Trim();
-        if (code.Length != CodeLength) FlyWordManager.Instance.showSystemTipsWithLanguageKey("FRIEND_ERROR_CODE_STR");
-        else if (CodeData.p_submit_tag) FlyWordManager.Instance.showSystemTipsWithLanguageKey("FRIEND_HISTORY_CODE_STR");
+        if (code.Length != CodeLength) Notify("FRIEND_ERROR_CODE_STR");
+        else if (CodeData.p_submit_tag) Notify("FRIEND_HISTORY_CODE_STR");
         else FriendManager.Instance.send_friend_invite_submit_code_c2s(code);
     }
 }

@@ -20,7 +20,7 @@ public sealed partial class LikeManager : BaseManager<LikeManager>
     /// <summary>Shows a message that the like was counted. <see cref="recv_like_add_liked_role_s2c"/> updates the list of liked players.</summary>
     public void recv_like_do_success_s2c(like_do_success_s2c msg)
     {
-        FlyWordManager.Instance.showSystemTips(Text("LIKESUC_STR"));
+        Notify("LIKESUC_STR");
         Event.LIKESUC.Publish(msg.roleid);
     }
 

@@ -136,7 +136,7 @@ public sealed partial class GroupChallengeChooseCell : QorBaseCell
         if (m_ischoosedstate) return;
         if (GroupChallengeManager.Instance.GetOutpostIsHadBeaten(m_level))
         {
-            FlyWordManager.Instance.showSystemTipsWithLanguageKey("GROUP_HAD_BEATEN_TIP");
+            Notify("GROUP_HAD_BEATEN_TIP");
             return;
         }
         p_chooseFunc?.Invoke(true);

@@ -77,9 +77,9 @@ public sealed partial class GroupChallengeEntranceCell : NewQorBaseCell<int>
     {
         var groups = GroupChallengeManager.Instance;
         if (groups.GetIsInGroupChallenge() && groups.GetGroupChallengeEntrance() == m_data) groups.OnGoEnterGroupChallenge(false, 0);
-        else if (!groups.GetIsInActivity()) FlyWordManager.Instance.showSystemTips(Text("COMMON_ACTIVITY_UNOPEN_TIP"));
+        else if (!groups.GetIsInActivity()) Notify("COMMON_ACTIVITY_UNOPEN_TIP");
         else if (groups.GetIsLocked(m_data))
-            FlyWordManager.Instance.showSystemTips(Text("GROUP_AREA_LOCK_TIP_STR", group_challenge_entrance_proto.Instance.FindById(m_data)!.need_steptask));
+            Notify("GROUP_AREA_LOCK_TIP_STR", group_challenge_entrance_proto.Instance.FindById(m_data)!.need_steptask);
         else PopWindowManager.Instance.open(WndNameDefine.GROUP_CHALLENGE_INFO_WND, [m_data]);
     }
 }

@@ -198,5 +198,5 @@ public sealed partial class GroupChallengeManager
     /// <summary>Shows a message that starts with the name of the activity, so that players do not confuse this group with other teams.</summary>
     static void ShowActivityMessage(string key) => FlyWordManager.Instance.showSystemTips($"{Text("Common_MAOHAO_Str", Text("GROUP_TITLE_STR"))} {Text(key)}");
 
-    static void Toast(string key, params object[] words) => FlyWordManager.Instance.showSystemTips(Text(key, words));
+    static void Toast(string key, params object[] words) => Notify(key, words);
 }

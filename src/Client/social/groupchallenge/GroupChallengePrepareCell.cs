@@ -113,7 +113,7 @@ public sealed partial class GroupChallengePrepareCell : NewQorBaseCell<GroupChal
     {
         if (Member is not null || !Groups.GetIsInGroupTeamMode()) return;
         if (Groups.GetIsLeaderInGroupTeam()) PopWindowManager.Instance.open(WndNameDefine.GROUP_CHALLENGE_APPLY_WND);
-        else FlyWordManager.Instance.showSystemTipsWithLanguageKey("GROUP_ONLY_LEADER_CAN_INVITE_STR");
+        else Notify("GROUP_ONLY_LEADER_CAN_INVITE_STR");
     }
 }
 

@@ -168,10 +168,10 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
         }
         if (m_chooseHeroNode.GetHadChooseHeroCount() >= MaxHeroes)
         {
-            FlyWordManager.Instance.showSystemTipsWithLanguageKey("GROUP_PREPARE_OVER_STR");
+            Notify("GROUP_PREPARE_OVER_STR");
             return;
         }
-        if (m_chooseHeroNode.GetHadChooseHeroProtoId(hero.getValueInt32(ATTR_PROTOID))) FlyWordManager.Instance.showSystemTipsWithLanguageKey("GROUP_PREPARE_CANNOT_SAME_PROTO_STR");
+        if (m_chooseHeroNode.GetHadChooseHeroProtoId(hero.getValueInt32(ATTR_PROTOID))) Notify("GROUP_PREPARE_CANNOT_SAME_PROTO_STR");
         else Groups.send_group_challenge_devote_hero_c2s(id);
         m_prepareCells.ForEach(cell => cell.ShowSameTip(hero));
     }

@@ -107,7 +107,7 @@ public sealed partial class GroupInvitedCell : NewQorBaseCell<GCInviteVo>
 
     void Answer(Action<long> answer)
     {
-        if (m_data.GetLeftTime() < 1) FlyWordManager.Instance.showSystemTips(Text("GROUP_INVITELOST_STR"));
+        if (m_data.GetLeftTime() < 1) Notify("GROUP_INVITELOST_STR");
         else answer(m_data.p_role.roleid);
     }
 }

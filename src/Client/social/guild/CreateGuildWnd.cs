@@ -43,8 +43,8 @@ public sealed partial class CreateGuildWnd : GuildSettingsWnd
     protected override void OnCreateItem()
     {
         if (Gold < Price) ChargeManager.Instance.OpenNormalBuyResource(Price);
-        else if (nameEntry.Value.Length == 0) FlyWordManager.Instance.showSystemTips(Text("GUILD_NAMEERRORALL_STR"));
-        else if (codeEntry.Value.Length == 0) FlyWordManager.Instance.showSystemTips(Text("GUILD_CODEERRORALL_STR"));
+        else if (nameEntry.Value.Length == 0) Notify("GUILD_NAMEERRORALL_STR");
+        else if (codeEntry.Value.Length == 0) Notify("GUILD_CODEERRORALL_STR");
         else DialogManager.Instance.AskBeforePaying(Price, () =>
             GuildManager.Instance.send_guild_create_c2s(StringUtils.StripEmojiSymbols(nameEntry.Value), codeEntry.Value, JoinRule, Language, Symbol));
     }

@@ -66,9 +66,9 @@ public sealed partial class DonateApplyWnd : BaseWnd
 
     void OnClickBtn()
     {
-        if (m_chooseItem is null) ShowTip("GUILD_DONATETIPS_1_STR");
-        else if (DonateManager.Instance.getIsIssue()) ShowTip("GUILD_DONATETIPS_4_STR");
-        else if (Level < m_chooseItem.level) ShowTip("GUILD_DONATETIPS_3_STR");
+        if (m_chooseItem is null) Notify("GUILD_DONATETIPS_1_STR");
+        else if (DonateManager.Instance.getIsIssue()) Notify("GUILD_DONATETIPS_4_STR");
+        else if (Level < m_chooseItem.level) Notify("GUILD_DONATETIPS_3_STR");
         else if (m_donate is null || IsFulfilled(m_donate)) Publish();
         else DialogManager.Instance.showDialog(Text("GUILD_DONATETIPS_STR", RefundOf(m_donate)), _ => Publish(), null);
     }
@@ -81,8 +81,6 @@ public sealed partial class DonateApplyWnd : BaseWnd
         : 0;
 
     void Publish() => DonateManager.Instance.send_guild_donate_publish_c2s(m_chooseItem!.Number);
-
-    static void ShowTip(string key) => FlyWordManager.Instance.showSystemTips(Text(key));
 }
 
 [Template("Guild/DonateApplyCell")]

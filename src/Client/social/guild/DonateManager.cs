@@ -41,7 +41,7 @@ public sealed partial class DonateManager : BaseManager<DonateManager>
     public void recv_guild_donate_publish_success_s2c(guild_donate_publish_success_s2c msg)
     {
         PopWindowManager.Instance.hide(WndNameDefine.GUILD_DONATEAPPLY_WND, false);
-        FlyWordManager.Instance.showSystemTips(Text("GUILD_DONATETIPS_2_STR"));
+        Notify("GUILD_DONATETIPS_2_STR");
     }
 
     public void recv_guild_donate_donate_success_s2c(guild_donate_donate_success_s2c msg) => TaskManager.ShowRewards(msg.rewards);

@@ -133,8 +133,8 @@ public sealed partial class DonateCell : NewQorBaseCell<g_donate>
     void ClickDonate()
     {
         if (m_data is null) return;
-        if (m_data.is_donated != 0) FlyWordManager.Instance.showSystemTips(Text("GUILD_TASK_HADDONATE_STR"));
-        else if (OwnedItem is not { } item) FlyWordManager.Instance.showSystemTips(Text("GUILD_NOTHEROCHIP_STR"));
+        if (m_data.is_donated != 0) Notify("GUILD_TASK_HADDONATE_STR");
+        else if (OwnedItem is not { } item) Notify("GUILD_NOTHEROCHIP_STR");
         else DonateManager.Instance.send_guild_donate_donate_c2s(m_data.publish_role.roleid, item.getValueInt32(ItemAttrKey.ITEM_ATTR_SLOT));
     }
 }

@@ -145,8 +145,8 @@ public sealed partial class GuildChooseIconWnd : BaseWnd
 
     void Confirm()
     {
-        if (!m_bglist.Contains(emblem.Background)) FlyWordManager.Instance.showSystemTips(Text("GUILD_BGLOCK_STR"));
-        else if (!m_iconlist.Contains(emblem.Icon)) FlyWordManager.Instance.showSystemTips(Text("GUILD_ICONLOCK_STR"));
+        if (!m_bglist.Contains(emblem.Background)) Notify("GUILD_BGLOCK_STR");
+        else if (!m_iconlist.Contains(emblem.Icon)) Notify("GUILD_ICONLOCK_STR");
         else PopWindowManager.Instance.hide(MyWndname, true, [emblem.ToSymbol()]);
     }
 }

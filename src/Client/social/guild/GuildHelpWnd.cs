@@ -63,7 +63,7 @@ public sealed partial class GuildHelpWnd : BaseWnd
     {
         if (m_help_list is null) return;
         if (m_help_list.Length > 0) GuildManager.Instance.send_guild_help_all_c2s();
-        else FlyWordManager.Instance.showSystemTips(Text("GUILD_CANNOTHELP_STR"));
+        else Notify("GUILD_CANNOTHELP_STR");
     }
 
     /// <summary>Adds the points that the player gets for helping, up to the maximum per day. This maximum depends on the guild's level.</summary>

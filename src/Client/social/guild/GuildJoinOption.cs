@@ -17,11 +17,9 @@ static class GuildJoinOption
     {
         var manager = GuildManager.Instance;
         if (guild.p_sillid == GuildJoinRules.Open) manager.send_guild_join_c2s(guild.p_guildid);
-        else if (guild.p_sillid != GuildJoinRules.ByApplication) ShowTip("GUILD_CANOTJOINTIPS_STR");
-        else if (manager.HaveRepply(guild.p_guildid)) ShowTip("GUILD_HAVEJOINTIPS_STR");
-        else if (manager.GetApplyList().Count > GUILD_COMMAND.Value(GUILD_COMMAND.MAXAPPLYNUM)) ShowTip("GUILD_MAXJOINTIPS_STR");
+        else if (guild.p_sillid != GuildJoinRules.ByApplication) Notify("GUILD_CANOTJOINTIPS_STR");
+        else if (manager.HaveRepply(guild.p_guildid)) Notify("GUILD_HAVEJOINTIPS_STR");
+        else if (manager.GetApplyList().Count > GUILD_COMMAND.Value(GUILD_COMMAND.MAXAPPLYNUM)) Notify("GUILD_MAXJOINTIPS_STR");
         else manager.send_guild_apply_c2s(guild.p_guildid);
     }
-
-    static void ShowTip(string key) => FlyWordManager.Instance.showSystemTips(Text(key));
 }

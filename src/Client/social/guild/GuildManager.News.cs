@@ -29,7 +29,7 @@ public sealed partial class GuildManager
 
     public void recv_guild_create_success_s2c(guild_create_success_s2c msg)
     {
-        ShowTip("GUILD_CREATESUC_STR");
+        Notify("GUILD_CREATESUC_STR");
         GUILD_OWNER.Publish();
     }
 
@@ -38,25 +38,25 @@ public sealed partial class GuildManager
 
     public void recv_guild_modify_name_success_s2c(guild_modify_name_success_s2c msg)
     {
-        ShowTip("GUILD_CHANGENAMESUC_STR");
+        Notify("GUILD_CHANGENAMESUC_STR");
         GUILD_CHANGENAMESUC.Publish(msg.name);
     }
 
     public void recv_guild_modify_code_success_s2c(guild_modify_code_success_s2c msg)
     {
-        ShowTip("GUILD_CHANGECODESUC_STR");
+        Notify("GUILD_CHANGECODESUC_STR");
         GUILD_CHANGECODESUC.Publish(msg.code);
     }
 
     public void recv_guild_modify_option_success_s2c(guild_modify_option_success_s2c msg)
     {
-        ShowTip("GUILD_CHANGEINFOSUC_STR");
+        Notify("GUILD_CHANGEINFOSUC_STR");
         GUILD_CHANGEINFO.Publish();
     }
 
     public void recv_guild_modify_notice_s2c(guild_modify_notice_s2c msg)
     {
-        ShowTip("GUILD_CHANGENOTICESUC_STR");
+        Notify("GUILD_CHANGENOTICESUC_STR");
         GUILD_CHANGENOTICE.Publish(msg.notice);
     }
 
@@ -70,7 +70,7 @@ public sealed partial class GuildManager
 
     public void recv_guild_join_success_s2c(guild_join_success_s2c msg)
     {
-        ShowTip("GUILD_JOINISUC_STR");
+        Notify("GUILD_JOINISUC_STR");
         GUILD_JOINSUC.Publish(msg.guildid);
         MarlSDK.track_event("af_community_entry", "");
     }
@@ -132,7 +132,7 @@ public sealed partial class GuildManager
 
     public void recv_guild_help_all_s2c(guild_help_all_s2c msg)
     {
-        ShowTip("GUILD_HELPALL_SCU_STR");
+        Notify("GUILD_HELPALL_SCU_STR");
         GUILD_HELPSUC.Publish(msg.add_score);
     }
 
@@ -177,6 +177,4 @@ public sealed partial class GuildManager
         foreach (var name in membersWindows) PopWindowManager.Instance.hide(name, false);
         ChatManager.Instance.clearDataByChanel(ChatChannelType.GUILD);
     }
-
-    static void ShowTip(string key) => FlyWordManager.Instance.showSystemTips(Text(key));
 }

@@ -22,7 +22,7 @@ public sealed partial class GuildmemberContralWnd : GuildActionsWnd
     {
         Subscribe(() =>
         {
-            FlyWordManager.Instance.showSystemTips(Text("GUILD_CONTRAL_SUC"));
+            Notify("GUILD_CONTRAL_SUC");
             CloseWnd(false);
         }, GUILD_LEVELUP, GUILD_LEVELDOWN, GUILD_EXPEL);
         Subscribe(() => CloseWnd(false), GUILD_TRANSFERLEADER);

@@ -93,7 +93,7 @@ public sealed partial class MailManager : BaseManager<MailManager>
 
     public void recv_mail_send_success_s2c(mail_send_success_s2c msg)
     {
-        FlyWordManager.Instance.showSystemTips(Text("MAIL_SEND_SUCCESS"));
+        Notify("MAIL_SEND_SUCCESS");
         Event.MAIL_SENDSUC.Publish();
     }
 

@@ -148,6 +148,6 @@ public sealed class NoticeManager : BaseManager<NoticeManager>
 
     void ShowNoNotice()
     {
-        if (!isAutoOpened) FlyWordManager.Instance.showSystemTips(Text("Notice_Not_Exist"));
+        if (!isAutoOpened) Notify("Notice_Not_Exist");
     }
 }

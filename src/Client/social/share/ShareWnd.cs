@@ -89,7 +89,7 @@ public sealed partial class ShareWnd : BaseWnd
     {
         if (!HasBigPicture)
         {
-            FlyWordManager.Instance.showSystemTips(Text("FUNCTION_IS_NOT_OPEN"));
+            Notify("FUNCTION_IS_NOT_OPEN");
             return;
         }
         m_isnormal = !m_isnormal;
@@ -98,7 +98,7 @@ public sealed partial class ShareWnd : BaseWnd
 
     void onShareBtnClick() => ShareToSocialManager.Instance.shareHero(m_id, isShared =>
     {
-        if (isShared) FlyWordManager.Instance.showSystemTipsWithLanguageKey("FACEBOOK_SHARE_SUCCESS");
+        if (isShared) Notify("FACEBOOK_SHARE_SUCCESS");
         CloseWnd(false);
     });
 }

@@ -41,7 +41,7 @@ public sealed partial class GuildTerritoryManager
     public void recv_guild_territory_guard_success_s2c(guild_territory_guard_success_s2c msg)
     {
         Close(WndNameDefine.GUILDTERRITORY_GUARDINFO_WND);
-        ShowTip("GUILD_TERRITORY_GUARD_SUC_TIP");
+        Notify("GUILD_TERRITORY_GUARD_SUC_TIP");
     }
 
     public void recv_guild_territory_update_heros_success_s2c(guild_territory_update_heros_success_s2c msg) => Close(WndNameDefine.GUILDTERRITORY_GUARDHERO_WND);
@@ -56,7 +56,7 @@ public sealed partial class GuildTerritoryManager
     public void recv_guild_territory_drive_success_s2c(guild_territory_drive_success_s2c msg)
     {
         Close(WndNameDefine.GUILDTERRITORY_DRIVE_WND);
-        ShowTip("GUILD_TERRITORY_DRIVE_SUC_TIP_STR");
+        Notify("GUILD_TERRITORY_DRIVE_SUC_TIP_STR");
     }
 
     public void recv_guild_territory_recv_guard_rewards_s2c(guild_territory_recv_guard_rewards_s2c msg) => PopWindowManager.Instance.open(WndNameDefine.GUILDTERRITORY_GUARDSUC_WND, [msg]);
@@ -64,7 +64,7 @@ public sealed partial class GuildTerritoryManager
     public void recv_guild_territory_inspire_success_s2c(guild_territory_inspire_success_s2c msg)
     {
         Close(WndNameDefine.GUILDTERRITORY_GUARDSUC_WND);
-        ShowTip("GUILD_TERRITORY_INSPIRE_SUC_TIP_STR");
+        Notify("GUILD_TERRITORY_INSPIRE_SUC_TIP_STR");
     }
 
     public void recv_guild_territory_free_war_info_s2c(guild_territory_free_war_info_s2c msg) => PopWindowManager.Instance.open(WndNameDefine.GUILDTERRITORY_ROBOTSTART_WND, [msg]);
@@ -72,14 +72,13 @@ public sealed partial class GuildTerritoryManager
     public void recv_guild_territory_set_free_war_success_s2c(guild_territory_set_free_war_success_s2c msg)
     {
         Close(WndNameDefine.GUILDTERRITORY_ROBTIMESET_WND);
-        ShowTip("GUILDTERRITORY_SETFREEWAR_SUC");
+        Notify("GUILDTERRITORY_SETFREEWAR_SUC");
     }
 
-    public void recv_guild_territory_no_war_s2c(guild_territory_no_war_s2c msg) => ShowTip("GUILDTERRITORY_NO_WAR_TIP");
+    public void recv_guild_territory_no_war_s2c(guild_territory_no_war_s2c msg) => Notify("GUILDTERRITORY_NO_WAR_TIP");
     public void recv_guild_territory_prepare_stage_s2c(guild_territory_prepare_stage_s2c msg) =>
         PopWindowManager.Instance.open(WndNameDefine.GUILDTERRITORY_ROBPREPARE_WND, [new GTPrepareStageData(msg)]);
     public void recv_guild_territory_in_war_stage_s2c(guild_territory_in_war_stage_s2c msg) => PopWindowManager.Instance.open(WndNameDefine.GUILDTERRITORY_ROBGOING_WND, [new GTInWarStageData(msg)]);
 
     static void Close(string window) => PopWindowManager.Instance.hide(window, false);
-    static void ShowTip(string key) => FlyWordManager.Instance.showSystemTipsWithLanguageKey(key);
 }

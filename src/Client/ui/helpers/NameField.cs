@@ -10,7 +10,7 @@ public static class NameField
     public static void LimitName(this UIInput field, int maxLength = MaxLength)
     {
         field.Limit = maxLength;
-        field.Overflowed += () => FlyWordManager.Instance.showSystemTips(Text("CREATE_ROLE_NAME_LIMIT_STR", maxLength));
+        field.Overflowed += () => Notify("CREATE_ROLE_NAME_LIMIT_STR", maxLength);
     }
 
     /// <summary>Returns the text of an input field without markup and emojis.</summary>

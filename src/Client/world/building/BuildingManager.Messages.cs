@@ -35,8 +35,8 @@ public sealed partial class BuildingManager
     /// <summary>Tells the player that a building is finished. For a new building, also explains its purpose.</summary>
     public void recv_building_acceptance_success_s2c(building_acceptance_success_s2c msg)
     {
-        ShowToast("BUILDING_ACCEPTANCE_SECCESS");
-        if (GetBuildingVo(msg.building_id) is { p_level: 1 } building) ShowToast(building.p_protodata.usekey);
+        Notify("BUILDING_ACCEPTANCE_SECCESS");
+        if (GetBuildingVo(msg.building_id) is { p_level: 1 } building) Notify(building.p_protodata.usekey);
     }
 
     public void recv_building_construct_success_s2c(building_construct_success_s2c msg) => BUILDING_CONSTRUCT_SUC.Publish(msg.building_id, msg.type);
@@ -92,10 +92,10 @@ public sealed partial class BuildingManager
     public void recv_building_repair_s2c(building_repair_s2c msg)
     {
         Hide(WndNameDefine.BUILDING_RES_REPAIR_WND);
-        if (msg.is_immediately == 1) ShowToast("BUILDING_REPAIR_SUC");
+        if (msg.is_immediately == 1) Notify("BUILDING_REPAIR_SUC");
     }
 
-    public void recv_building_speedup_success_s2c(building_speedup_success_s2c msg) => ShowToast("BUILDING_SPEEDUP_SECCESS");
+    public void recv_building_speedup_success_s2c(building_speedup_success_s2c msg) => Notify("BUILDING_SPEEDUP_SECCESS");
     public void recv_building_speedup_repair_s2c(building_speedup_repair_s2c msg) => Hide(WndNameDefine.BUILDING_RES_REPAIR_WND);
     public void recv_building_speedup_remove_s2c(building_speedup_remove_s2c msg) { }
     public void recv_building_speedup_by_item_success_s2c(building_speedup_by_item_success_s2c msg) { }
@@ -141,7 +141,7 @@ public sealed partial class BuildingManager
 
     public void recv_building_garrison_success_s2c(building_garrison_success_s2c msg)
     {
-        ShowToast("BUILDING_GARRISON_SECCESS");
+        Notify("BUILDING_GARRISON_SECCESS");
         Hide(WndNameDefine.BUILDING_GARRISON_WND);
         BUILDING_GARRISON_SUC.Publish(msg.building_id);
     }
@@ -195,11 +195,10 @@ public sealed partial class BuildingManager
     static void OnGathered<T>(PublishedEvent<T> eventType, T msg, rw[] rewards)
     {
         var gathered = rewards.GroupBy(static reward => reward.protoid).Select(static same => $"{NumberTexts.Of(same.Sum(static reward => reward.count))} {ItemUtil.getItemName(same.Key)}");
-        FlyWordManager.Instance.showSystemTips(Text("BUILDING_GATHER_STOCK_SECCESS", StringUtils.JoinNames(gathered)));
+        Notify("BUILDING_GATHER_STOCK_SECCESS", StringUtils.JoinNames(gathered));
         eventType.Publish(msg);
     }
 
-    static void ShowToast(string key) => FlyWordManager.Instance.showSystemTipsWithLanguageKey(key);
-    static void ShowHelpRequestedToast() => ShowToast("SALLY_SEEK_HELP_TIP_STR");
+    static void ShowHelpRequestedToast() => Notify("SALLY_SEEK_HELP_TIP_STR");
     static void Hide(string window) => PopWindowManager.Instance.hide(window, false);
 }

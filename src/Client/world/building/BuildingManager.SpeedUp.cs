@@ -49,7 +49,7 @@ public sealed partial class BuildingManager
     bool AcceptOrRefuse(BuildingVo building)
     {
         if (building.GetIsCanSentAcceptance()) send_building_acceptance_c2s(building.p_id);
-        else if (!building.GetIsCanSpeedUp()) FlyWordManager.Instance.showSystemTipsWithLanguageKey("BUIDLING_SPEEDUP_CANNOT_TIP_STR");
+        else if (!building.GetIsCanSpeedUp()) Notify("BUIDLING_SPEEDUP_CANNOT_TIP_STR");
         else return false;
         return true;
     }

@@ -45,7 +45,7 @@ public sealed partial class BuildingCityManager
         }
         if (!data.GetCanCleanUp() || BuildingManager.Instance.GetIsInRemoveQueue(data.p_id)) return false;
         if (IsObstacleUnlocked(data)) return true;
-        FlyWordManager.Instance.showSystemTipsWithLanguageKey("BUILDING_MAINBASE_UNENOUGH_TIP");
+        Notify("BUILDING_MAINBASE_UNENOUGH_TIP");
         return false;
     }
 

@@ -12,7 +12,7 @@ public sealed partial class BuildingCityManager
         if (m_isinselfBuildingScene && AcceptOrRestore(data)) return;
         if (GetIsInBuildingBatchEditor()) onChooseBuildingInBatchEditor(building);
         else if (!m_isInBuildingEditor || data.GetIsNewTempData() || !data.GetCanMove() || building.GetIsCanMoveConsiderZombieAlert()) onChooseBuilding(building);
-        else FlyWordManager.Instance.showSystemTipsWithLanguageKey("BUILDING_CANNOTMOVE_BY_ZOMBIE");
+        else Notify("BUILDING_CANNOTMOVE_BY_ZOMBIE");
     }
 
     static bool AcceptOrRestore(BuildingVo data)

@@ -82,7 +82,7 @@ public sealed partial class BuildingCityManager
         if (!BuildingManager.Instance.GetCanGoOnConstructBuilding(placed.p_type) || BuildingManager.Instance.GetBuildingArriveMaxByShowType(placed.GetBuildingShowType()))
         {
             m_lastcreatecanbatchPos = None;
-            FlyWordManager.Instance.showSystemTipsWithLanguageKey("BUILDING_ARRIVED_MAX_TIP");
+            Notify("BUILDING_ARRIVED_MAX_TIP");
             return;
         }
         if (m_lastcreatecanbatchPos != None)

@@ -63,7 +63,7 @@ public sealed partial class BuildingCityManager
             BuildingManager.Instance.send_building_construct_c2s(GetTitleVectorToCoordinatePos(placed.GetEditorCurTilePos()), placed.GetBuildingData().p_type,
                 placed.GetEditorDirection(), m_is_immediatelycreate);
         else
-            FlyWordManager.Instance.showSystemTipsWithLanguageKey(NoPlaceTip);
+            Notify(NoPlaceTip);
     }
 
     /// <summary>Sends the selected building's new position to the server. If the building cannot be placed there, moves it back.</summary>
@@ -91,7 +91,7 @@ public sealed partial class BuildingCityManager
             return;
         }
         building.ResumePosAndDir();
-        FlyWordManager.Instance.showSystemTipsWithLanguageKey(NoPlaceTip);
+        Notify(NoPlaceTip);
     }
 
     /// <summary>Cancels the current change: removes a new building, or moves the selected building back.</summary>

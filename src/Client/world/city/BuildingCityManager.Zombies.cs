@@ -114,7 +114,7 @@ public sealed partial class BuildingCityManager
 
     void OnZombieCleanSuc(zombie_clean_weak_success_s2c msg)
     {
-        if (msg.rewards.Length == 0) FlyWordManager.Instance.showSystemTipsWithLanguageKey("ZOMBIE_CLEAN_WEAK_SUC_TIP");
+        if (msg.rewards.Length == 0) Notify("ZOMBIE_CLEAN_WEAK_SUC_TIP");
         else if (ZombieManager.Instance.GetZombie(msg.id) is { } data) FlyRewards(GetZombiePosToWorldPos(data.p_pos), msg.rewards, 1);
     }
 

@@ -52,7 +52,7 @@ public sealed partial class FarmLandManager : BaseManager<FarmLandManager>
 
     public void recv_farmland_collect_success_s2c(farmland_collect_success_s2c msg) => ItemManager.Instance.OpenRewards(msg.rewards);
     public void recv_farmland_steal_success_s2c(farmland_steal_success_s2c msg) => ItemManager.Instance.OpenRewards(msg.rewards);
-    public void recv_farmland_plant_success_s2c(farmland_plant_success_s2c msg) => FlyWordManager.Instance.showSystemTipsWithLanguageKey("FARMLAND_PLANT_SUC_TIP");
+    public void recv_farmland_plant_success_s2c(farmland_plant_success_s2c msg) => Notify("FARMLAND_PLANT_SUC_TIP");
     public void recv_farmland_pest_control_success_s2c(farmland_pest_control_success_s2c msg) => FARMLAND_PEST_SUC.Publish(msg.building_id, msg.index);
     public void recv_farmland_root_out_s2c(farmland_root_out_s2c msg) => FARMLAND_ROOT_OUT_SUC.Publish(msg.building_id, msg.index);
 }

@@ -177,7 +177,7 @@ public sealed partial class FarmLandWnd : BaseWnd
     {
         if (plot.GetIsEmpty())
         {
-            FlyWordManager.Instance.showSystemTipsWithLanguageKey("FARMLAND_NO_CROP_TIP");
+            Notify("FARMLAND_NO_CROP_TIP");
             return;
         }
         DialogManager.Instance.ShowCommonDialog(new DialogArgs
@@ -196,7 +196,7 @@ public sealed partial class FarmLandWnd : BaseWnd
     void onClickDeworming()
     {
         if (City.GetFarmLandGrids(m_data.p_id).FindLast(static plot => plot.GetIsHadPest()) is { } plot) Farm.send_farmland_pest_control_c2s(m_data.p_id, plot.p_index);
-        else FlyWordManager.Instance.showSystemTipsWithLanguageKey("FARMLAND_NO_PEST_TIP");
+        else Notify("FARMLAND_NO_PEST_TIP");
     }
 }
 

@@ -152,7 +152,7 @@ public sealed partial class BattleCommandTeamSkillUI : WoxComponent
         ShowPressed(false);
         if (IsBeyondCancelDistance) return;
         if (m_teaminfo.p_summoner.GetIsCanCastSummonerSkill()) m_teaminfo.AddTeamSkillCommand();
-        else FlyWordManager.Instance.showSystemTipsWithLanguageKey("ENERGY_UN_FULL_TIP_STR");
+        else Notify("ENERGY_UN_FULL_TIP_STR");
     }
 
     void OnDrag()

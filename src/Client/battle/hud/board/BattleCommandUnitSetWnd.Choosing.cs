@@ -131,7 +131,7 @@ public sealed partial class BattleCommandUnitSetWnd
         var isTap = IsTapInsteadOfDrag;
         isDragExplained |= isTap;
         UnDoChoose();
-        FlyWordManager.Instance.showSystemTipsWithLanguageKey(isTap ? "BATTLE_UNIT_DRAG_TIP_STR" : "BATTLE_UNIT_CHOOSE_NOT_IN_GUIDE_TIP_STR");
+        Notify(isTap ? "BATTLE_UNIT_DRAG_TIP_STR" : "BATTLE_UNIT_CHOOSE_NOT_IN_GUIDE_TIP_STR");
     }
 
     /// <summary>

@@ -50,7 +50,7 @@ public sealed partial class CarnivalBuyWnd : BaseWnd
 
     void Buy()
     {
-        if (CarnivalManager.Instance.getAdvanceIsBuy()) FlyWordManager.Instance.showSystemTipsWithLanguageKey("CARNIVALBUY_BOUGHTTIPS_STR");
+        if (CarnivalManager.Instance.getAdvanceIsBuy()) Notify("CARNIVALBUY_BOUGHTTIPS_STR");
         else ChargeManager.Instance.ConfirmAndCharge(chargeid, Text("CARNIVALBUY_TICKET_STR"), 1, static _ => CarnivalManager.Instance.send_novice_buy_card_c2s());
     }
 }

@@ -51,7 +51,7 @@ public sealed partial class CarnivalManager : BaseManager<CarnivalManager>
     {
         if (!IsUnlocked(day))
         {
-            FlyWordManager.Instance.showSystemTipsWithLanguageKey("CARNIVAL_LOCKTASK_TIPS_STR");
+            Notify("CARNIVAL_LOCKTASK_TIPS_STR");
             return;
         }
         if (novice_proto.Instance.FindById(day) is not { } row) return;
@@ -64,7 +64,7 @@ public sealed partial class CarnivalManager : BaseManager<CarnivalManager>
     public void TestAvticeIsOpen()
     {
         if (m_data.getleftTimeSec() >= 0) return;
-        if (Array.Exists(windows, PopWindowManager.Instance.isOpen)) FlyWordManager.Instance.showSystemTipsWithLanguageKey("ACCCOST_END_TIP_STR");
+        if (Array.Exists(windows, PopWindowManager.Instance.isOpen)) Notify("ACCCOST_END_TIP_STR");
         foreach (var window in windows) PopWindowManager.Instance.hide(window, false);
     }
 
@@ -102,7 +102,7 @@ public sealed partial class CarnivalManager : BaseManager<CarnivalManager>
 
     public void recv_novice_buy_card_suc_s2c(novice_buy_card_suc_s2c msg)
     {
-        FlyWordManager.Instance.showSystemTipsWithLanguageKey("NOVICE_BUY_SUC_STR");
+        Notify("NOVICE_BUY_SUC_STR");
         Event.NOVICE_BUYSUC.Publish();
     }
 

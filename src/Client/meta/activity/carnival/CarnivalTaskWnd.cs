@@ -100,7 +100,7 @@ public sealed partial class CarnivalTaskCell : NamedTaskCell
 
     protected override void onClickItem()
     {
-        if (IsLocked) FlyWordManager.Instance.showSystemTipsWithLanguageKey("CARNIVAL_LOCK_TIPS_STR");
+        if (IsLocked) Notify("CARNIVAL_LOCK_TIPS_STR");
         else base.onClickItem();
     }
 

@@ -77,7 +77,7 @@ public sealed partial class CarnivalinfoWnd : BaseWnd
         m_taskBtn.Node.OnClick(() => Carnival.OpenTaskInfo(m_currentday));
         m_mailSp.Node.OnClick(static () =>
         {
-            if (Carnival.getAdvanceIsBuy()) ShowMessage("NOVICE_BUY_SUC_STR");
+            if (Carnival.getAdvanceIsBuy()) Notify("NOVICE_BUY_SUC_STR");
             else OpenOffer();
         });
         Subscribe(ShowDay, CARNIVAL_TASK_UPDATE, NOVICE_BUYSUC, UPDATE_DAYAFTER_CREATE);
@@ -127,15 +127,13 @@ public sealed partial class CarnivalinfoWnd : BaseWnd
 
     void Claim(CarnivalPrize prize)
     {
-        if (!CarnivalManager.IsUnlocked(m_currentday)) ShowMessage("CARNIVAL_LOCK_TIPS_STR");
+        if (!CarnivalManager.IsUnlocked(m_currentday)) Notify("CARNIVAL_LOCK_TIPS_STR");
         else if (prize.Task.p_state == TASK_STATE.UNRECEIVED) Carnival.send_novice_recv_c2s(prize.Task.p_protoid);
-        else if (prize.Task.p_state == TASK_STATE.UNFINISH) ShowMessage("CARNIVAL_UNFINISH_TIPS_STR");
-        else if (prize.Task.p_state == TASK_STATE.HISTORY) ShowMessage("CARNIVAL_HISTORY_TIPS_STR");
+        else if (prize.Task.p_state == TASK_STATE.UNFINISH) Notify("CARNIVAL_UNFINISH_TIPS_STR");
+        else if (prize.Task.p_state == TASK_STATE.HISTORY) Notify("CARNIVAL_HISTORY_TIPS_STR");
     }
 
     static void OpenOffer() => PopWindowManager.Instance.open(WndNameDefine.CARNIVAL_BUY_WND);
-
-    static void ShowMessage(string key) => FlyWordManager.Instance.showSystemTipsWithLanguageKey(key);
 }
 
 /// <summary>A daily reward of the carnival: its title, up to three items and the claim button. Each day has two.</summary>

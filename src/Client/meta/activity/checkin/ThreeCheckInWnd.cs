@@ -31,7 +31,7 @@ public sealed partial class ThreeCheckInWnd : BaseWnd
             initWnd();
             return;
         }
-        FlyWordManager.Instance.showSystemTipsWithLanguageKey("CHALLENGE_IS_OVER_STR");
+        Notify("CHALLENGE_IS_OVER_STR");
         CloseWnd(false);
     }
 
@@ -92,7 +92,7 @@ public sealed partial class ThreeCheckInCell : NewQorBaseCell<ItemVo>
     {
         switch (Activities.getThreeState(m_index))
         {
-            case CHECKSTATE.History: FlyWordManager.Instance.showSystemTipsWithLanguageKey("TASK_HISTORY_STR"); break;
+            case CHECKSTATE.History: Notify("TASK_HISTORY_STR"); break;
             case CHECKSTATE.Reward: Activities.send_three_checkin_recv_c2s(); break;
             default: FlyWordManager.Instance.showSystemTips(WaitingText); break;
         }

@@ -102,6 +102,6 @@ public sealed partial class ActiveChargeWnd : BaseWnd
         }
         // Closes the window first, because notices are not shown while it is open.
         CloseWnd(true);
-        FlyWordManager.Instance.showSystemTipsWithLanguageKey("MALL_ISTIMEOUT_STR");
+        Notify("MALL_ISTIMEOUT_STR");
     }
 }

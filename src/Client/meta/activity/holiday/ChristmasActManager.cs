@@ -14,7 +14,7 @@ public sealed partial class ChristmasActManager : BaseManager<ChristmasActManage
     public void ClaimGift()
     {
         if (GetIsInAct() && GetIsCanGetReward()) send_christmas_act_recv_c2s();
-        else FlyWordManager.Instance.showSystemTipsWithLanguageKey(GetIsInAct() ? "HOLIDAY_GIFT_TAKEN_STR" : "CHALLENGE_IS_OVER_STR");
+        else Notify(GetIsInAct() ? "HOLIDAY_GIFT_TAKEN_STR" : "CHALLENGE_IS_OVER_STR");
     }
 
     public void recv_christmas_act_init_s2c(christmas_act_init_s2c msg) => m_data.InitData(msg);

@@ -103,7 +103,7 @@ public sealed partial class WishPoolWnd : BaseWnd
 
     void Wish()
     {
-        if (HasWishedHere) FlyWordManager.Instance.showSystemTipsWithLanguageKey("WISHPOOL_ANOTHER_STR");
+        if (HasWishedHere) Notify("WISHPOOL_ANOTHER_STR");
         else if (m_isInSelfWishPool) Pool.send_wish_pool_do_c2s();
         else Pool.send_wish_pool_do_in_other_c2s(VisitedPlayerId);
     }

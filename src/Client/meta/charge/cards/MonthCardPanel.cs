@@ -63,6 +63,6 @@ public sealed partial class MonthCardPanel : BaseWnd
     static void OnClickReward()
     {
         if (Charges.getMonthCardType() == MonthCardType.CANREWARD) Charges.send_card_receive_mcard_c2s();
-        else FlyWordManager.Instance.showSystemTipsWithLanguageKey("MONTH_TIPS_STR");
+        else Notify("MONTH_TIPS_STR");
     }
 }

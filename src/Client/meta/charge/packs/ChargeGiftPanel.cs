@@ -188,8 +188,8 @@ public sealed partial class ChargeGiftCell : QorBaseCell
 
     void onClickBuy()
     {
-        if (IsSoldOut || m_data.p_canreward == 2) FlyWordManager.Instance.showSystemTipsWithLanguageKey("MALL_ISBUYALL_STR");
-        else if (m_data.IsOver) FlyWordManager.Instance.showSystemTipsWithLanguageKey("MALL_ISTIMEOUT_STR");
+        if (IsSoldOut || m_data.p_canreward == 2) Notify("MALL_ISBUYALL_STR");
+        else if (m_data.IsOver) Notify("MALL_ISTIMEOUT_STR");
         else m_onClickAction?.Invoke(m_data);
     }
 }

@@ -58,8 +58,8 @@ public sealed partial class GiftInfoWnd : BaseWnd
     {
         if (GiftPack.Of(m_data) is not { } parcel) return;
         var id = m_data.p_chargeid;
-        if (m_data.IsOver) FlyWordManager.Instance.showSystemTipsWithLanguageKey("MALL_ISTIMEOUT_STR");
-        else if (parcel.Max > 0 && BoughtCount >= parcel.Max) FlyWordManager.Instance.showSystemTipsWithLanguageKey("MALL_ISBUYALL_STR");
+        if (m_data.IsOver) Notify("MALL_ISTIMEOUT_STR");
+        else if (parcel.Max > 0 && BoughtCount >= parcel.Max) Notify("MALL_ISBUYALL_STR");
         else if (m_data.p_malltype == GiftType.NORMALGIFT) Charges.doCharge(id, null, _ => Charges.send_group_purchase_buy_c2s(id));
         else if (m_data.p_malltype == GiftType.TIME) Charges.doCharge(id, null, _ => Charges.send_time_restrict_charge_gold_buy_c2s(id));
         else if (m_data is { p_malltype: GiftType.LEVELGIFT, p_canreward: 0 }) FlyWordManager.Instance.showSystemTipsErrorStr(Text("LEVELGIFT_NOTBUY_STR", id));

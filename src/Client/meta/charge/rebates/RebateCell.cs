@@ -67,7 +67,7 @@ public abstract partial class RebateCell : NewQorBaseCell
     {
         // Reads the state again, since it may have changed after the row was last updated.
         if (State == Standing.Ready) Claim();
-        else FlyWordManager.Instance.showSystemTipsWithLanguageKey(State == Standing.Claimed ? "CHARGEFRRDBACK_HISTORYTIPS_STR" : "CHARGEFRRDBACK_NORMALTIPS_STR");
+        else Notify(State == Standing.Claimed ? "CHARGEFRRDBACK_HISTORYTIPS_STR" : "CHARGEFRRDBACK_NORMALTIPS_STR");
     }
 
     /// <summary>Slides the row out to the right, moves it back to its place and then calls the action.</summary>

@@ -17,14 +17,14 @@ public sealed partial class AutoBenefitChangeMemberWnd
     {
         if (slot.p_herodata is { } hero) OnChooseHeroData(hero);
         else if (!Crew.GetPositionIsOpen(slot.p_index) && auto_benefit_pos_proto.Instance.FindById(slot.p_index) is { } row)
-            FlyWordManager.Instance.showSystemTipsWithLanguageKey(row.tips);
+            Notify(row.tips);
     }
 
     void OnChooseHeroData(BaseData hero)
     {
         if (m_chooseHeroNode.GetHadChooseHero(hero)) OnRemoveChooseHero(hero);
         else if (m_chooseHeroNode.GetHadChooseHeroCount() < m_maxcanchoosenum) OnAddChooseHero(hero);
-        else FlyWordManager.Instance.showSystemTipsWithLanguageKey("EXPLORE_PREPARE_CHOOSE_OVER");
+        else Notify("EXPLORE_PREPARE_CHOOSE_OVER");
     }
 
     /// <summary>

@@ -54,8 +54,8 @@ public sealed partial class ChangeNameWnd : BaseWnd
     void onCkickChange()
     {
         var name = m_nameInput.PlainText();
-        if (name.Length == 0) FlyWordManager.Instance.showSystemTipsWithLanguageKey("CHANGE_ROLE_INPUT_NAME_EMPTY_TIP_STR");
-        else if (name == MainCharManager.Instance.getAttrValue(ATTR_NAME) as string) FlyWordManager.Instance.showSystemTipsWithLanguageKey("CHANGE_ROLE_SAME_NAME_STR");
+        if (name.Length == 0) Notify("CHANGE_ROLE_INPUT_NAME_EMPTY_TIP_STR");
+        else if (name == MainCharManager.Instance.getAttrValue(ATTR_NAME) as string) Notify("CHANGE_ROLE_SAME_NAME_STR");
         else DialogManager.Instance.AskBeforePaying(HasCard || IsFree ? 0 : Cost, () => SettingManager.Instance.send_modify_name_gender_c2s(name), Text("CHANGENAME_COST_TIP_STR", Cost));
     }
 }

@@ -155,7 +155,7 @@ public sealed partial class PlayerMsgWnd : BaseWnd
     void onSubmitSign()
     {
         var text = StringUtils.getArabicSupportStr(UILabel.StripTags(m_signInput.Value));
-        if (text.Length > 0 && text == TextOf(ATTR_SIGNATURE)) FlyWordManager.Instance.showSystemTipsWithLanguageKey("SING_SAME_TIP_STR");
+        if (text.Length > 0 && text == TextOf(ATTR_SIGNATURE)) Notify("SING_SAME_TIP_STR");
         else SettingManager.Instance.send_signature_modify_c2s(text);
     }
 

@@ -48,8 +48,8 @@ public sealed partial class InheritPanel : BaseWnd
     void ClickRequest()
     {
         var (password, again) = (m_input1.Value, m_input2.Value);
-        if (!IsLengthValid(password) || !IsLengthValid(again)) FlyWordManager.Instance.showSystemTipsWithLanguageKey("INHERITPANEL_NEEDINPUTVALUE_STR");
-        else if (password != again) FlyWordManager.Instance.showSystemTipsWithLanguageKey("INHERITPANEL_NOTSAMEVALUE_STR");
+        if (!IsLengthValid(password) || !IsLengthValid(again)) Notify("INHERITPANEL_NEEDINPUTVALUE_STR");
+        else if (password != again) Notify("INHERITPANEL_NOTSAMEVALUE_STR");
         else SettingManager.Instance.BuildInheritDate(password);
     }
 

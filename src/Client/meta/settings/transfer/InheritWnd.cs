@@ -26,7 +26,7 @@ public sealed partial class InheritWnd : BaseWnd
         var (code, password) = (m_input1.Value, m_input2.Value);
         if (code.Length == 0 || password.Length == 0)
         {
-            FlyWordManager.Instance.showSystemTipsWithLanguageKey("INHERITWND_NEEDINPUTVALUE_STR");
+            Notify("INHERITWND_NEEDINPUTVALUE_STR");
             return;
         }
         DialogManager.Instance.showDialog(Text("INHERITWND_UPDATE_STR"), _ => SettingManager.Instance.GetInheritDate(password, code), null);

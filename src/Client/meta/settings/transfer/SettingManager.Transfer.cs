@@ -67,7 +67,7 @@ public sealed partial class SettingManager
         }
         _ = reply.GetProperty("content");
         PopWindowManager.Instance.hide(WndNameDefine.INHERIT_WND_NAME, false);
-        FlyWordManager.Instance.showSystemTipsWithLanguageKey("INHERIT_SUCCESS_TIPS_STR");
+        Notify("INHERIT_SUCCESS_TIPS_STR");
         GameStart.Instance.DelayCall(0, static () => GameStart.Instance.restartGame(false));
     });
 

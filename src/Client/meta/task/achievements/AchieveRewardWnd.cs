@@ -91,6 +91,6 @@ public sealed partial class AchieveRewardCell : NewQorBaseCell<int>
     void OnClickBtn()
     {
         if (IsReached) TaskManager.Instance.send_achieve_box_recv_c2s(m_protoid);
-        else FlyWordManager.Instance.showSystemTips(Text("ACHIEVE_BTNTIPS_STR"));
+        else Notify("ACHIEVE_BTNTIPS_STR");
     }
 }

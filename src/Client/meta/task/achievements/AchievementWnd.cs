@@ -183,5 +183,5 @@ public sealed partial class AchievementCell : TaskRowCell
 
     protected override void Claim() => TaskManager.Instance.send_quest_recv_rewards_c2s(m_data.p_protoid);
 
-    protected override void ShowError(string key) => FlyWordManager.Instance.showSystemTips(Text(key));
+    protected override void ShowError(string key) => Notify(key);
 }

@@ -79,9 +79,9 @@ public sealed partial class ExplorePrepareWnd
 
     void OnClickChallenge()
     {
-        if (m_hadchoosedheros.Count == 0) FlyWordManager.Instance.showSystemTipsWithLanguageKey("EXPLORE_PREPARE_NO_CHOOSE_TIP");
+        if (m_hadchoosedheros.Count == 0) Notify("EXPLORE_PREPARE_NO_CHOOSE_TIP");
         else if (m_hadchoosedheros.Any(static hero => hero.GetIsDead())) TreatManager.Instance.OfferInfirmary("EXPLORE_PREPARE_DEAD_TIP", "EXPLORE_PREPARE_DEAD_NO_BUILDING_TIP");
-        else if (m_hadchoosedheros.Any(static hero => TreatManager.Instance.GetIsTreatingHeroId(hero.p_heroid))) FlyWordManager.Instance.showSystemTipsWithLanguageKey("EXPLORE_PREPARE_TREATING_TIP");
+        else if (m_hadchoosedheros.Any(static hero => TreatManager.Instance.GetIsTreatingHeroId(hero.p_heroid))) Notify("EXPLORE_PREPARE_TREATING_TIP");
         else if (WoundedHeroes.Count > 0 && HasInfirmary) AskToGoWounded();
         else DoSendEnter();
     }
@@ -103,7 +103,7 @@ public sealed partial class ExplorePrepareWnd
     {
         if (isWarned || m_hadchoosedheros.Count < m_protodata.maxjoin_num || StrongerEnemyLevel(TeamLevel) is not { } foes) return;
         isWarned = true;
-        FlyWordManager.Instance.showSystemTips(Text("EXPLORE_UNTRAINED_TIP", foes, TeamLevel));
+        Notify("EXPLORE_UNTRAINED_TIP", foes, TeamLevel);
     }
 
     void AskToGoWounded() => DialogManager.Instance.ShowCommonDialog(new DialogArgs

@@ -102,7 +102,7 @@ public sealed partial class ExplorePrepareWnd : BaseWnd
     void OnChooseHeroCell(BaseHeroSelectShowCellData slot)
     {
         if (slot.p_herodata is { } hero) OnChooseHeroData(hero, auto: false);
-        else FlyWordManager.Instance.showSystemTipsWithLanguageKey("EXPLORE_CHOOSE_NO_HERO_TIP");
+        else Notify("EXPLORE_CHOOSE_NO_HERO_TIP");
     }
 
     void OnLongPressHeroCell(BaseHeroSelectShowCellData slot)
@@ -116,7 +116,7 @@ public sealed partial class ExplorePrepareWnd : BaseWnd
         if (GetIsChooseHero(hero)) team.Remove(hero);
         else if (RejectionKey(hero) is { } reason)
         {
-            if (!auto) FlyWordManager.Instance.showSystemTipsWithLanguageKey(reason);
+            if (!auto) Notify(reason);
             return;
         }
         else team.Add(hero, auto);

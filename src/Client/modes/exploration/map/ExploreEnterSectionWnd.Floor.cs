@@ -110,7 +110,7 @@ public sealed partial class ExploreEnterSectionWnd
     {
         if (GetIsMoving() || m_data.GetIsCurrentSite(site.p_site) || m_data.GetIsPassSite(site.p_site)) return;
         if (m_data.GetConnectCurSitAndUnVisite(site.p_site)) ExploreManager.Instance.send_explore_touch_site_c2s(site.p_site);
-        else FlyWordManager.Instance.showSystemTips(Text("EXPLORE_NO_CONNECT_STR", Text(explore_site_proto.Instance.FindById(site.p_type)?.namekey)));
+        else Notify("EXPLORE_NO_CONNECT_STR", Text(explore_site_proto.Instance.FindById(site.p_type)?.namekey));
     }
 
     void ShowAdditions()

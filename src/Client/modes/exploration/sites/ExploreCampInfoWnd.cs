@@ -60,7 +60,7 @@ public sealed partial class ExploreCampInfoWnd : CampWnd
     {
         if (!TreatManager.Instance.GetIsHadCanTreatHeroInExplore())
         {
-            FlyWordManager.Instance.showSystemTipsWithLanguageKey("NO_HERO_CAN_BETREAT_TIP");
+            Notify("NO_HERO_CAN_BETREAT_TIP");
             return;
         }
         TreatManager.Instance.OpenTreatMent(m_data.left_replenish_times);

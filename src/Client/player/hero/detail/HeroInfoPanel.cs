@@ -159,6 +159,6 @@ public sealed partial class HeroInfoPanel : NewQorBaseCell<BaseData>
     void lockUpdate(bool isLocked)
     {
         ShowLock(isLocked);
-        if (Node.ActiveInHierarchy) FlyWordManager.Instance.showSystemTipsWithLanguageKey(isLocked ? "LOCK_SUC_STR" : "UNLOCK_SUC_STR");
+        if (Node.ActiveInHierarchy) Notify(isLocked ? "LOCK_SUC_STR" : "UNLOCK_SUC_STR");
     }
 }

@@ -45,7 +45,7 @@ public sealed partial class HeroInfoWnd
             case OpenHeroInfotype.HeroInfo when m_gear[HeroGear.First] is not null:
                 break;
             case OpenHeroInfotype.OtherPlayer or OpenHeroInfotype.HeroInfo:
-                FlyWordManager.Instance.showSystemTipsWithLanguageKey("HEROINFO_NODOLL_STR");
+                Notify("HEROINFO_NODOLL_STR");
                 break;
             case OpenHeroInfotype.Normal:
                 OpenOwnGear(index);
@@ -55,7 +55,7 @@ public sealed partial class HeroInfoWnd
 
     void OpenOwnGear(int index)
     {
-        if (BuildingManager.Instance.GetCanUseAndHadFuncBuilding((int)BuildingDefine.BuildingType.FACTORY) is null) FlyWordManager.Instance.showSystemTipsWithLanguageKey("FIRST_BUILD_STR");
+        if (BuildingManager.Instance.GetCanUseAndHadFuncBuilding((int)BuildingDefine.BuildingType.FACTORY) is null) Notify("FIRST_BUILD_STR");
         else if (m_gear[index] is not null) OpenGear(index);
         else RobotManage.Instance.ChooseRobotFor(m_data, index);
     }

@@ -122,7 +122,7 @@ public sealed partial class ChoseHeroWnd : BaseWnd
 
     void OnclickUseItem()
     {
-        if (ItemManager.Instance.getItemNumByProto(m_protoid) < m_clickweakCount) FlyWordManager.Instance.showSystemTipsWithLanguageKey("BUILDUP_ITEMLACK_STR");
+        if (ItemManager.Instance.getItemNumByProto(m_protoid) < m_clickweakCount) Notify("BUILDUP_ITEMLACK_STR");
         else HideWithResult(false, m_chosedata, m_clickweakCount);
     }
 }

@@ -148,7 +148,7 @@ public sealed partial class HeroUpLevelWnd
     {
         if (hasExplainedSharedTraining || HeroListManager.Instance.getLastChangedAttr(hero)?.Exists(static change => change is { key: ATTR_FIGHTFORCE, changeValue: > 0 }) != true) return;
         hasExplainedSharedTraining = true;
-        FlyWordManager.Instance.showSystemTipsWithLanguageKey("FOSTER_OTHERS_STR");
+        Notify("FOSTER_OTHERS_STR");
     }
 
     /// <summary>Animates the hero's strength and attributes: the numbers count up from the previous values to the new ones.</summary>

@@ -55,7 +55,7 @@ public sealed partial class HeroChipCell : NewQorBaseCell<ItemVo>
     {
         if (Count < ShardsNeeded)
         {
-            FlyWordManager.Instance.showSystemTipsWithLanguageKey("HEROLIST_CHIP_COM_STR_1");
+            Notify("HEROLIST_CHIP_COM_STR_1");
             return;
         }
         var slot = m_data.getValueInt32(ItemAttrKey.ITEM_ATTR_SLOT);

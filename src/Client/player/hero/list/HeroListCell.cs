@@ -112,7 +112,7 @@ public sealed partial class HeroListCell : NewQorBaseCell<BaseData>
     void OnLock(bool islock)
     {
         // Shows the message only if no other window covers the list. A covering window shows the message itself.
-        if (Node.ActiveInHierarchy) FlyWordManager.Instance.showSystemTipsWithLanguageKey(islock ? "LOCK_SUC_STR" : "UNLOCK_SUC_STR");
+        if (Node.ActiveInHierarchy) Notify(islock ? "LOCK_SUC_STR" : "UNLOCK_SUC_STR");
         ShowLock(islock);
     }
 

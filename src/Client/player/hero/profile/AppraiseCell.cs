@@ -51,7 +51,7 @@ public sealed partial class AppraiseCell : NewQorBaseCell<AppraiseData>
     {
         if (m_data.p_liked_tag != 0)
         {
-            FlyWordManager.Instance.showSystemTipsWithLanguageKey("APPRAISE_CANNOTAGAINTIPS_STR");
+            Notify("APPRAISE_CANNOTAGAINTIPS_STR");
             return;
         }
         HeroInfoManager.Instance.send_hero_assess_like_c2s(m_data.p_id);

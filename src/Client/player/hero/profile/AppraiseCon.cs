@@ -118,7 +118,7 @@ public sealed partial class AppraiseCon : BaseWnd
             : HeroInfoManager.Instance.getsendtimes(m_data) >= MAXSENDTIMES ? "APPRAISETIPS_TIPS_2" : null;
         if (refusal is not null)
         {
-            FlyWordManager.Instance.showSystemTipsWithLanguageKey(refusal);
+            Notify(refusal);
             return;
         }
         HeroInfoManager.Instance.send_hero_assess_publish_c2s(m_data, text);

@@ -70,7 +70,7 @@ public sealed partial class HeroMationWnd : BaseWnd
                 if (m_data.get(ATTR_SELF_TINTS) is Ternary<int>[] tints) m_heroinfoPanel.UpdateColor(tints);
                 break;
             case Skin when HeroUtil.Row(m_data)?.Color is not { Count: > 0 }:
-                FlyWordManager.Instance.showSystemTipsWithLanguageKey("HERO_DYEING_UNOPEN_STR");
+                Notify("HERO_DYEING_UNOPEN_STR");
                 break;
             case Skin when m_skinCon is null:
                 LoadPage("HeroInfo/SkinNode", node =>

@@ -21,7 +21,7 @@ public sealed partial class SkinCon
     void onClickSubmit()
     {
         hero_tint[] tints = [.. from part in m_colorchoose.Keys let pick = ChosenColourOf(part) where pick is not null select new hero_tint((byte)part, pick.first, pick.second, pick.third)];
-        if (tints.Length == 0) ShowMessage("SKIN_CANNOTTINCT_STR");
+        if (tints.Length == 0) Notify("SKIN_CANNOTTINCT_STR");
         else HeroInfoManager.Instance.send_hero_tint_c2s(HeroId, tints);
     }
 

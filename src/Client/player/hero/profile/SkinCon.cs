@@ -97,8 +97,6 @@ public sealed partial class SkinCon : BaseWnd
 
     protected override void onDisabled() => m_panel?.getRoleModel().SetFocusWeaponOn(false);
 
-    static void ShowMessage(string key) => FlyWordManager.Instance.showSystemTipsWithLanguageKey(key);
-
     SkinCell MakeSwatch(int index)
     {
         var node = m_cellGo.Clone(m_cellsNode);
@@ -118,7 +116,7 @@ public sealed partial class SkinCon : BaseWnd
     {
         if (GetBoayIsLock(group)) UpdateChooseBodyIndex(group);
         else if (ConditionOf(group) is [var type, var value, ..])
-            FlyWordManager.Instance.showSystemTips(Text(type == BreakThroughCondition ? "SKIN_CONDITION_1" : "SKIN_CONDITION_2", value));
+            Notify(type == BreakThroughCondition ? "SKIN_CONDITION_1" : "SKIN_CONDITION_2", value);
     }
 
     void UpdateChooseBodyIndex(int group)
@@ -162,7 +160,7 @@ public sealed partial class SkinCon : BaseWnd
 
     bool WarnIfNothingUnlocked()
     {
-        if (m_choosebodypartindex == 0) ShowMessage("SKIN_UNOPEN_TIP_STR");
+        if (m_choosebodypartindex == 0) Notify("SKIN_UNOPEN_TIP_STR");
         return m_choosebodypartindex == 0;
     }
 

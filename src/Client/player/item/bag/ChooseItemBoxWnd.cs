@@ -132,7 +132,7 @@ public sealed partial class ChooseItemBoxWnd : BaseWnd
     {
         if (m_chooseindex < 0)
         {
-            FlyWordManager.Instance.showSystemTipsWithLanguageKey("CHOOSEONCETIPS_STR");
+            Notify("CHOOSEONCETIPS_STR");
             return;
         }
         ItemManager.Instance.send_item_custom_box_choose_c2s(m_data.getValueInt32(ITEM_ATTR_SLOT), (byte)(m_chooseindex + 1));

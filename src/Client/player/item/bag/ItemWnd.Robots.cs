@@ -74,7 +74,7 @@ public sealed partial class ItemWnd
             return;
         }
         var reward = RobotManage.Instance.getDecRewards(m_chooserobots);
-        if (reward < 1) FlyWordManager.Instance.showSystemTipsWithLanguageKey("BUILD_CHOSEROBOT_STR");
+        if (reward < 1) Notify("BUILD_CHOSEROBOT_STR");
         else DialogManager.Instance.showDialog(Text("ROBOT_DEC_TIPS_STR", reward), _ => Dismantle());
     }
 

@@ -79,7 +79,7 @@ public sealed partial class ItemTips
                 FlyWordManager.Instance.showSystemTipsErrorStr(Text("FOODSHOW_ISNOTOPEN_STR"));
                 break;
             default:
-                FlyWordManager.Instance.showSystemTipsWithLanguageKey("EXPLORENOTOPEN_STR");
+                Notify("EXPLORENOTOPEN_STR");
                 break;
         }
     }

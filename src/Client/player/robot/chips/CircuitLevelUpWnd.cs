@@ -107,7 +107,7 @@ public sealed partial class CircuitLevelUpWnd : BaseWnd
         var isPicked = m_chosecircuitlist.RemoveAll(chosen => chosen.getValueInt64(ITEM_ATTR_ID) == item.getValueInt64(ITEM_ATTR_ID)) == 0;
         if (isPicked && ismaxexp)
         {
-            FlyWordManager.Instance.showSystemTipsWithLanguageKey("MAX_CIRCUIT_STR");
+            Notify("MAX_CIRCUIT_STR");
             return false;
         }
         if (isPicked)

@@ -93,7 +93,7 @@ public sealed partial class BuildContralWnd : BaseWnd
     {
         if (!Array.TrueForAll(m_dials, static dial => dial.IsenoughRes))
         {
-            FlyWordManager.Instance.showSystemTipsWithLanguageKey("BUILD_RESOURCELESS_STR");
+            Notify("BUILD_RESOURCELESS_STR");
             return;
         }
         foreach (var dial in m_dials) BuildManager.Instance.UpdateResourceData(dial.GetCellType(), dial.GetValue());

@@ -68,7 +68,7 @@ public sealed partial class BuildManager
         HELP_TAG_CHANGE.Publish();
     }
 
-    public void recv_robot_make_ask_help_s2c(robot_make_ask_help_s2c msg) => FlyWordManager.Instance.showSystemTipsWithLanguageKey("SALLY_SEEK_HELP_TIP_STR");
+    public void recv_robot_make_ask_help_s2c(robot_make_ask_help_s2c msg) => Notify("SALLY_SEEK_HELP_TIP_STR");
 
     /// <summary>A placeholder that scripts can replace.</summary>
     public void recv_robot_make_speedup_by_item_s2c(robot_make_speedup_by_item_s2c msg) { }

@@ -114,7 +114,7 @@ public sealed partial class BuildManager : BaseManager<BuildManager>, IReminder
 
     public void OpenBuildBagWnd()
     {
-        if (Works is null) FlyWordManager.Instance.showSystemTipsWithLanguageKey("JUMP_OPENBUILD_STR");
+        if (Works is null) Notify("JUMP_OPENBUILD_STR");
         else PopWindowManager.Instance.open(WndNameDefine.ITEM_WND, [ItemTabType.Robot]);
     }
 

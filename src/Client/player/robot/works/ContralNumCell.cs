@@ -73,7 +73,7 @@ public sealed class ContralNumCell : NewQorBaseCell
             setnormalval(step > 0 ? Math.Min(m_val + step, highest) : Math.Max(m_val + step, lowest));
             return;
         }
-        FlyWordManager.Instance.showSystemTipsWithLanguageKey(step > 0 ? "BUILD_MAXRES_STR" : "BUILD_MINRES_STR");
+        Notify(step > 0 ? "BUILD_MAXRES_STR" : "BUILD_MINRES_STR");
         // Ends the long press at the limit. Otherwise, the notice about the limit would be repeated until the player releases the button.
         button.dofinishAction();
     }

@@ -53,7 +53,7 @@ public sealed partial class GuildMysterSignupChooseWnd : BaseWnd
     {
         if (!GuildMysteryManager.Instance.GetLevelIdIsOpen(level))
         {
-            FlyWordManager.Instance.showSystemTipsWithLanguageKey("GUILDMYSTERY_LEVEL_UNOPEN_STR");
+            Notify("GUILDMYSTERY_LEVEL_UNOPEN_STR");
             return;
         }
         m_curchooseLevelId = level;

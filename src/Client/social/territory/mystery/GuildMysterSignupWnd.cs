@@ -36,7 +36,7 @@ public sealed partial class GuildMysterSignupWnd : BaseWnd
 
     static void OnClickOpen()
     {
-        if (SignupProblem() is { } reason) FlyWordManager.Instance.showSystemTipsWithLanguageKey(reason);
+        if (SignupProblem() is { } reason) Notify(reason);
         else PopWindowManager.Instance.open(WndNameDefine.GUILDMYSTER_SIGNUP_CHOOSE_WND);
     }
 }

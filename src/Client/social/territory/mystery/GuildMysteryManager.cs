@@ -109,7 +109,7 @@ public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManage
 
     public void recv_guild_myster_close_s2c(guild_myster_close_s2c msg)
     {
-        FlyWordManager.Instance.showSystemTipsWithLanguageKey("GUILDMYSTERY_CLOSED_STR");
+        Notify("GUILDMYSTERY_CLOSED_STR");
         OnSendQuestBack(false);
         PopWindowManager.Instance.hide(WndNameDefine.GUILDMYSTER_WND, false);
     }

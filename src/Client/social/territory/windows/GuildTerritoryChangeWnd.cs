@@ -89,7 +89,7 @@ public sealed partial class GuildTerritoryChangeWnd : BaseWnd
             return;
         }
         RefreshWnd();
-        FlyWordManager.Instance.showSystemTipsWithLanguageKey("GUILD_TERRITORY_CHANGE_TIP");
+        Notify("GUILD_TERRITORY_CHANGE_TIP");
     }
 
     void Demolish() => DialogManager.Instance.AskBeforeLoss(Text("GUILD_TERRITORY_REMOVE_TIP_STR", Text(territory_facility_proto.Instance.FindById(m_data.GetFacilityType())?.name)),

@@ -83,7 +83,7 @@ public sealed partial class GuildTerritoryGuardHeroWnd : BaseWnd
         }
         if (BlockReasonOf(hero) is { } reason)
         {
-            FlyWordManager.Instance.showSystemTipsWithLanguageKey(reason);
+            Notify(reason);
             return false;
         }
         m_chooseHeroNode.OnAddChooseHero(hero);
@@ -115,7 +115,7 @@ public sealed partial class GuildTerritoryGuardHeroWnd : BaseWnd
     void OnChooseHeroCell(BaseHeroSelectShowCellData slot)
     {
         if (slot.GetHeroData() is { } hero) OnChooseHeroData(hero);
-        else FlyWordManager.Instance.showSystemTipsWithLanguageKey("EXPLORE_CHOOSE_NO_HERO_TIP");
+        else Notify("EXPLORE_CHOOSE_NO_HERO_TIP");
     }
 
     void OnDragAndDropCall(BaseHeroSelectShowCellData dragged, BaseHeroSelectShowCellData target)

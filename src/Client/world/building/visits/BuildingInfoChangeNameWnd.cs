@@ -20,7 +20,7 @@ public sealed partial class BuildingInfoChangeNameWnd : BaseWnd
     void onCkickChange()
     {
         var name = m_nameInput.PlainText();
-        if (name.Length == 0) FlyWordManager.Instance.showSystemTipsWithLanguageKey("CHANGE_ROLE_INPUT_NAME_EMPTY_TIP_STR");
+        if (name.Length == 0) Notify("CHANGE_ROLE_INPUT_NAME_EMPTY_TIP_STR");
         else BuildingInfoManager.Instance.send_building_info_modify_name_c2s(name);
     }
 }

@@ -146,7 +146,7 @@ public sealed partial class BuildLevelUpWnd : BaseWnd
         {
             if (FunctionOpenManager.Instance.checkandFlyTip(FunctionOpenDefine.FUNC_GUILD, false)) GuildManager.Instance.DoOpenGuild();
         }
-        else if (subject.HasRequestedHelp) FlyWordManager.Instance.showSystemTipsWithLanguageKey("SALLY_HAD_SEND_HELP_TIP");
+        else if (subject.HasRequestedHelp) Notify("SALLY_HAD_SEND_HELP_TIP");
         else subject.RequestHelp();
     }
 }

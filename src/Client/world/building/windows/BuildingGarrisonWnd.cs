@@ -112,7 +112,7 @@ public sealed partial class BuildingGarrisonWnd : BaseWnd
         if (m_hadchoosedheros.Contains(hero)) OnRemoveChooseHero(hero);
         else if (m_hadchoosedheros.Count >= m_buildingVo.GetMaxGarrisonNum())
         {
-            if (!isauto) FlyWordManager.Instance.showSystemTipsWithLanguageKey("EXPLORE_PREPARE_CHOOSE_OVER");
+            if (!isauto) Notify("EXPLORE_PREPARE_CHOOSE_OVER");
         }
         else if (BuildingGarrisonChooseCell.IsAway(hero)) HeroListManager.Instance.ClickHeroStateCell(hero, null, false, ExploreState: true, CureState: true, SallyState: true, RoomState: false);
         else if (!isauto && !IsGuardHere(hero) && BuildingManager.Instance.GetHeroIsGarrison(IdOf(hero)))

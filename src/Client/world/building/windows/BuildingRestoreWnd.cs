@@ -44,7 +44,7 @@ public sealed partial class BuildingRestoreWnd() : BuildingFrameWnd("BUIDLING_RE
             BuildingManager.Instance.send_building_upgrade_c2s(m_data.p_id, 0);
             return;
         }
-        FlyWordManager.Instance.showSystemTipsWithLanguageKey("BUILDING_UPGRADE_RES_UNENOUGH_TIP");
+        Notify("BUILDING_UPGRADE_RES_UNENOUGH_TIP");
         cost.FlashMissingResources();
         GuideManager.Instance.OnUnaffordable();
     }

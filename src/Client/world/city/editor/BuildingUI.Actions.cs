@@ -99,7 +99,7 @@ public sealed partial class BuildingUI
     static void OpenRelearning()
     {
         if (HeroListManager.Instance.getAllHeroUpdateSpecial().Count > 0) Open(WndNameDefine.HEROLEVELUP_WND, OpenHeroUpType.UPDATESPECIAL);
-        else FlyWordManager.Instance.showSystemTipsWithLanguageKey("CANNOTCHOOSESPECIAL_STR");
+        else Notify("CANNOTCHOOSESPECIAL_STR");
     }
 
     internal static void OpenTreatment()

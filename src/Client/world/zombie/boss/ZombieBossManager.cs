@@ -114,7 +114,7 @@ public sealed partial class ZombieBossManager : BaseManager<ZombieBossManager>
     public void recv_zombie_boss_open_help_success_s2c(zombie_boss_open_help_success_s2c msg)
     {
         PopWindowManager.Instance.hide(WndNameDefine.ZOMBIE_AID_WND, false);
-        FlyWordManager.Instance.showSystemTipsWithLanguageKey("ZOMBIETIDE_BOSS_HADHELP_STR");
+        Notify("ZOMBIETIDE_BOSS_HADHELP_STR");
     }
 
     public void recv_zombie_boss_friend_list_s2c(zombie_boss_friend_list_s2c msg) => PopWindowManager.Instance.open(WndNameDefine.ZOMBIE_FRIENDBOSS_WND, [.. msg.list]);

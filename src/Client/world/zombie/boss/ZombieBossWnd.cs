@@ -80,8 +80,8 @@ public sealed partial class ZombieBossWnd : BaseWnd
     void OnAid()
     {
         var boss = m_data.p_bossdata;
-        if (boss.GetIsBossBeKill() || boss.GetLeftTime() == 0) FlyWordManager.Instance.showSystemTipsWithLanguageKey("ZOMBIETIDE_BOSS_NOTHELP_STR");
-        else if (m_data.GetIsHadHelped()) FlyWordManager.Instance.showSystemTipsWithLanguageKey("ZOMBIETIDE_BOSS_HADHELP_STR");
+        if (boss.GetIsBossBeKill() || boss.GetLeftTime() == 0) Notify("ZOMBIETIDE_BOSS_NOTHELP_STR");
+        else if (m_data.GetIsHadHelped()) Notify("ZOMBIETIDE_BOSS_HADHELP_STR");
         else PopWindowManager.Instance.open(WndNameDefine.ZOMBIE_AID_WND, [boss.p_id]);
     }
 

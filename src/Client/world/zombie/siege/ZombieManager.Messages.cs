@@ -39,7 +39,7 @@ public sealed partial class ZombieManager
 
     public void recv_zombie_clean_weak_success_s2c(zombie_clean_weak_success_s2c msg) => ZOMBIE_CLEAN_SUC.Publish(msg);
     public void recv_zombie_click_kill_success_s2c(zombie_click_kill_success_s2c msg) => ZOMBIE_KILL_SUC.Publish(msg);
-    public void recv_zombie_interrupt_attack_success_s2c(zombie_interrupt_attack_success_s2c msg) => FlyWordManager.Instance.showSystemTipsWithLanguageKey("ZOMBIE_INTERRUPT_SUC_TIP");
+    public void recv_zombie_interrupt_attack_success_s2c(zombie_interrupt_attack_success_s2c msg) => Notify("ZOMBIE_INTERRUPT_SUC_TIP");
 
     public void recv_zombie_update_stage_s2c(zombie_update_stage_s2c msg)
     {

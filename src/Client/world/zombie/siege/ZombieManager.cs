@@ -147,7 +147,7 @@ public sealed partial class ZombieManager : BaseManager<ZombieManager>
             case ZombieStage.ALERT: PopWindowManager.Instance.open(WndNameDefine.ZOMBIEWARNINGWND); break;
             case ZombieStage.PREPARE or ZombieStage.REGIST: OfferGuardDuty(); break;
             case ZombieStage.BOSS: ZombieBossManager.Instance.send_zombie_boss_query_info_c2s(); break;
-            default: FlyWordManager.Instance.showSystemTipsWithLanguageKey("ZOMBIETIDE_NOALERT_TIP_STR"); break;
+            default: Notify("ZOMBIETIDE_NOALERT_TIP_STR"); break;
         }
     }
 

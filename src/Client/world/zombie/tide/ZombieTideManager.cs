@@ -118,13 +118,13 @@ public sealed partial class ZombieTideManager : BaseManager<ZombieTideManager>
     {
         if (ItemManager.Instance.OfferChoice(msg.rewards)) return;
         ItemManager.Instance.ShowRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_TIDE_CLEAN_CORPSE);
-        FlyWordManager.Instance.showSystemTipsWithLanguageKey("ZOMBIE_TIDE_CLEAN_SUCCESS_TIP");
+        Notify("ZOMBIE_TIDE_CLEAN_SUCCESS_TIP");
     }
 
     public void recv_zombie_tide_drive_success_s2c(zombie_tide_drive_success_s2c msg)
     {
         PopWindowManager.Instance.hide(WndNameDefine.ZOMBIE_TIDE_INFO_WND, false);
-        FlyWordManager.Instance.showSystemTipsWithLanguageKey("ZOMBIE_TIDE_DRIVE_SUCCESS_TIP");
+        Notify("ZOMBIE_TIDE_DRIVE_SUCCESS_TIP");
     }
 
     public void recv_zombie_tide_resist_success_s2c(zombie_tide_resist_success_s2c msg) => OnResistSuccess(msg);
