@@ -90,7 +90,7 @@ public sealed partial class LinkageTaskCell : NewQorBaseCell<linkage_q>
         {
             case TASK_STATE.UNRECEIVED when m_Type == LinkageTaskType.DayTask: Pass.send_linkage_recv_day_quest_rewards_c2s(m_data.index); break;
             case TASK_STATE.UNRECEIVED: Pass.send_linkage_recv_step_quest_rewards_c2s((byte)m_stage, m_data.index); break;
-            case TASK_STATE.UNFINISH when m_protodata is not { jump_id: > 0 }: FlyWordManager.Instance.showSystemTipsErrorStr(Text("TASK_NORMAL_TIPS_STR")); break;
+            case TASK_STATE.UNFINISH when m_protodata is not { jump_id: > 0 }: NotifyError("TASK_NORMAL_TIPS_STR"); break;
             case TASK_STATE.UNFINISH when TaskManager.Instance.openOtherWnd(m_protodata.jump_id, []):
                 PopWindowManager.Instance.SuspendWindows([WndNameDefine.STAGETASK_WND, .. LinkageManager.windows]);
                 break;

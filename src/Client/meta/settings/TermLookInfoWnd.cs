@@ -58,10 +58,10 @@ public sealed partial class TermLookInfoWnd : BaseWnd
     void OnConfirm()
     {
         if (m_click1 && m_click2) SettingManager.Instance.closeTermlookWnd(1);
-        else FlyWordManager.Instance.showSystemTipsErrorStr(Text("TERMLOOKCOMFIRMTIPS_STR"));
+        else NotifyError("TERMLOOKCOMFIRMTIPS_STR");
     }
 
-    static void ShowConsentHint() => FlyWordManager.Instance.showSystemTipsErrorStr(Text("TERMLOOKCANCELTIPS_STR"));
+    static void ShowConsentHint() => NotifyError("TERMLOOKCANCELTIPS_STR");
 
     static void OpenText(string title, string text) =>
         PopWindowManager.Instance.open(WndNameDefine.TERMINFO_WND, [Text(title), Text(text)]);

@@ -97,15 +97,15 @@ public sealed partial class TaskManager
     {
         switch (kind)
         {
-            case PVP when IsLocked(FunctionOpenDefine.FUNC_MIRROR): ShowError("PVPNOTOPEN_STR"); return true;
+            case PVP when IsLocked(FunctionOpenDefine.FUNC_MIRROR): NotifyError("PVPNOTOPEN_STR"); return true;
             case GROUPCHANGE: return IsLocked(FunctionOpenDefine.FUNC_GROUP_CHALLENGE);
             case EXPENDITION: return IsLocked(FunctionOpenDefine.FUNC_EXPEDITION);
             case SALLY_TASK: return IsLocked(FunctionOpenDefine.FUNC_SALLY);
             case ADVENTURE or ADVENTURE_ENTERN: return IsLocked(FunctionOpenDefine.FUNC_ADVENTURE);
             case ENCHANCE when WorkingBuilding(BuildingType.FACTORY) is null: Notify("JUMP_OPENBUILD_STR"); return true;
-            case FAVOR_WND when HeroListManager.Instance.getAllHeroDataInBag().Count == 0: ShowError("NOTFAVORHERO_TIPS"); return true;
-            case AMULET when !HasAmulet: ShowError("AMULATE_COUNTISZERO_STR"); return true;
-            case JUMP_FOODSHOW when WorkingBuilding(BuildingType.SNACKBAR) is null: ShowError("FOODSHOW_ISNOTOPEN_STR"); return true;
+            case FAVOR_WND when HeroListManager.Instance.getAllHeroDataInBag().Count == 0: NotifyError("NOTFAVORHERO_TIPS"); return true;
+            case AMULET when !HasAmulet: NotifyError("AMULATE_COUNTISZERO_STR"); return true;
+            case JUMP_FOODSHOW when WorkingBuilding(BuildingType.SNACKBAR) is null: NotifyError("FOODSHOW_ISNOTOPEN_STR"); return true;
             default: return false;
         }
 
@@ -229,14 +229,12 @@ public sealed partial class TaskManager
     static void OpenBuildingWindow(BuildingType type, string window, string complaint)
     {
         if (WorkingBuilding(type) is { } building) Open(window, building.p_id);
-        else ShowError(complaint);
+        else NotifyError(complaint);
     }
 
     static BuildingVo? WorkingBuilding(BuildingType type) => BuildingManager.Instance.GetCanUseAndHadFuncBuilding((int)type);
 
     static bool IsOpen(int function) => FunctionOpenManager.Instance.getFuncIsopen(function);
-
-    static void ShowError(string key) => FlyWordManager.Instance.showSystemTipsErrorStr(Text(key));
 
     static void Open(string window, params object?[] list) => PopWindowManager.Instance.OpenOrNotify(window, list);
 }

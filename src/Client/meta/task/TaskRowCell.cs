@@ -73,7 +73,7 @@ public abstract partial class TaskRowCell : TaskListCell
 
     protected abstract void Claim();
 
-    protected virtual void ShowError(string key) => FlyWordManager.Instance.showSystemTipsErrorStr(Text(key));
+    protected virtual void ShowError(string key) => NotifyError(key);
 
     protected virtual void onClickItem()
     {

@@ -114,7 +114,7 @@ public sealed partial class AdventureAssistantCell : NewQorBaseCell<AdventureAss
     void onClickChallenge()
     {
         if (Entrance?.GetIsRealOpen() == true) Towers.send_adventure_assist_fight_c2s(m_data.p_id);
-        else FlyWordManager.Instance.showSystemErrorTips("ADVENTURE_LEVEL_UP_OPEN_TIP");
+        else NotifyError("ADVENTURE_LEVEL_UP_OPEN_TIP");
     }
 
     /// <summary>Sends the hero home and claims the reward, if there is one. Asks for confirmation if some goals have not been reached.</summary>

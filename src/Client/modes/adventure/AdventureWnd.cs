@@ -113,7 +113,7 @@ public sealed partial class AdventureWnd : TowerWnd
     protected override void onClickChallenge()
     {
         if (m_entrancedata.GetIsRealOpen()) Towers.send_adventure_fight_c2s(m_choosefloorId);
-        else FlyWordManager.Instance.showSystemErrorTips("ADVENTURE_LEVEL_UP_OPEN_TIP");
+        else NotifyError("ADVENTURE_LEVEL_UP_OPEN_TIP");
     }
 
     protected override void realCloseWnd(string wndname, bool formclickcloseBtn)

@@ -81,7 +81,7 @@ public sealed partial class LimitAdventureWnd : TowerWnd
 
     void ShowBuyTimes()
     {
-        if (Data.GetBoughtChallengeTimes() >= LimitAdventureDefine.Value(LimitAdventureDefine.COMMON_MAX_BOUGHT_TIMES)) FlyWordManager.Instance.showSystemErrorTips("LIMIT_ADVENTURE_MAX_BOUGTH_TIMES");
+        if (Data.GetBoughtChallengeTimes() >= LimitAdventureDefine.Value(LimitAdventureDefine.COMMON_MAX_BOUGHT_TIMES)) NotifyError("LIMIT_ADVENTURE_MAX_BOUGTH_TIMES");
         else DialogManager.Instance.showDialog(Text("LIMIT_ADVENTURE_BOUGTH_TIMES_STR", Data.GetBoughtChallengeTimesCost()), static _ => Tower.send_limit_adventure_bought_times_c2s());
     }
 

@@ -134,7 +134,7 @@ public sealed partial class SallyInfoWnd
 
     void onClickGo()
     {
-        if (m_hadchoosedheros.Count == 0) FlyWordManager.Instance.showSystemErrorTips("SALLY_CANNOT_GO_NO_CHOOSE_STR");
+        if (m_hadchoosedheros.Count == 0) NotifyError("SALLY_CANNOT_GO_NO_CHOOSE_STR");
         else if (m_data.CheckStillOffered(m_data.Offer)) SallyManager.Instance.send_sally_go_c2s(m_data.p_id, [.. ChosenIds]);
     }
 }

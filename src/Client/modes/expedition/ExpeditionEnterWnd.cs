@@ -125,7 +125,7 @@ public sealed partial class ExpeditionEnterWnd : BaseWnd
     void OnClickChallenge()
     {
         if (CanStart) PopWindowManager.Instance.open(EXPEDITION_PREPARE_WND, [m_choosedifficulty]);
-        else FlyWordManager.Instance.showSystemErrorTips(Expedition.GetIsFinish() ? "EXPEDITION_FINISH_TIP" : "EXPEDITION_DIFFICULTY_UP_OPEN_TIP");
+        else NotifyError(Expedition.GetIsFinish() ? "EXPEDITION_FINISH_TIP" : "EXPEDITION_DIFFICULTY_UP_OPEN_TIP");
     }
 }
 

@@ -12,7 +12,7 @@ public sealed partial class ExploreManager
     /// <param name="type">1 for chapters, 2 for towers.</param> <param name="level">The level to select. If it is 0, the player's current level is selected.</param>
     public void OnGotoChallenge(int type, int level)
     {
-        if (ZombieTideManager.Instance.GetIsInZombieClean()) FlyWordManager.Instance.showSystemErrorTips("EXPLORE_CAN_NOT_GO_IN_ZOMBIE");
+        if (ZombieTideManager.Instance.GetIsInZombieClean()) NotifyError("EXPLORE_CAN_NOT_GO_IN_ZOMBIE");
         else if (!GetIsInExplore()) Open(type == Adventure ? WndNameDefine.ADVENTURE_ENTER_WND : WndNameDefine.EXPLORE_CAHPTER_WND, type == Adventure ? [] : [level]);
         else if (type == Adventure) OfferToLeave(() => (m_lastchapterLevelId, m_lastopenexploretype) = (0, Adventure));
         else

@@ -67,8 +67,8 @@ public sealed partial class RobotUpLevelWnd : BaseWnd
 
     void LevelUp()
     {
-        if (Level >= MaxLevel) FlyWordManager.Instance.showSystemTipsErrorStr(Text("ROBOT_LEVELUPMAX_STR"));
-        else if (!HasEnergy(EnergyNeeded)) FlyWordManager.Instance.showSystemTipsErrorStr(Text("ROBOT_ESSENCELACK_STR"));
+        if (Level >= MaxLevel) NotifyError("ROBOT_LEVELUPMAX_STR");
+        else if (!HasEnergy(EnergyNeeded)) NotifyError("ROBOT_ESSENCELACK_STR");
         else RobotManage.Instance.sed_robot_addexp(m_robot.getValueInt32(ITEM_ATTR_SLOT), EnergyNeeded);
     }
 

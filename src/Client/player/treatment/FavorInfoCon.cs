@@ -105,6 +105,6 @@ public sealed partial class FavorInfoCon : NewQorBaseCell<BaseData>
     void OnclickBreak()
     {
         if (m_itemenough && m_levelenough) FavorManager.Instance.send_intimacy_break_c2s(HeroId);
-        else FlyWordManager.Instance.showSystemErrorTips(m_levelenough ? "FAVORUPTIPS2_STR" : "FAVORUPTIPS1_STR");
+        else NotifyError(m_levelenough ? "FAVORUPTIPS2_STR" : "FAVORUPTIPS1_STR");
     }
 }

@@ -101,6 +101,6 @@ public sealed partial class TreatCell : NewQorBaseCell<ItemVo>
         var treatment = TreatManager.Instance;
         if (hero.getCurHp() < hero.getValueInt64(ATTR_HPMAX) || treatment.testUnusualIsSame(hero, remedy))
             treatment.send_cure_replenish_c2s(hero.getValueInt64(ATTR_ID), m_OpenType == OpenTreatType.SUPPLY, remedy.getValueInt32(ITEM_ATTR_SLOT));
-        else FlyWordManager.Instance.showSystemErrorTips("TREAT_NOTEFFECT_STR");
+        else NotifyError("TREAT_NOTEFFECT_STR");
     }
 }

@@ -56,12 +56,12 @@ public sealed partial class TreatManager
     {
         var hurt = Patients.FindAll(static hero => !IsAtHome(hero));
         var onErrands = hurt.FindAll(static hero => SallyManager.Instance.GetHeroIsInSally(hero.getValueInt64(ATTR_ID)));
-        if (hurt.Count == 0) FlyWordManager.Instance.showSystemErrorTips("TREAT_NONNEDCURE_STR");
+        if (hurt.Count == 0) NotifyError("TREAT_NONNEDCURE_STR");
         else if (onErrands.Count > 0) Tell("TREAT_ON_ERRANDS_STR", onErrands);
         else Tell("TREAT_ALL_AWAY_STR", hurt);
 
         static void Tell(string key, List<BaseData> heroes) =>
-            FlyWordManager.Instance.showSystemTipsErrorStr(Text(key, StringUtils.JoinNames(heroes.Select(static hero => Text(HeroUtil.Row(hero)?.namekey ?? "")))));
+            NotifyError(key, StringUtils.JoinNames(heroes.Select(static hero => Text(HeroUtil.Row(hero)?.namekey ?? ""))));
     }
 
     static bool IsWounded(BaseData hero) => hero.get(ATTR_SELF_ABNORMALS) is Array { Length: > 0 };

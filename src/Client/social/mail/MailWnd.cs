@@ -124,7 +124,7 @@ public sealed partial class MailWnd : BaseWnd
     void onClickAllGet()
     {
         if (Manager.getMailHaveRewardByType(m_type)) Manager.send_mail_obtain_all_c2s((byte)m_type);
-        else FlyWordManager.Instance.showSystemTipsErrorStr(Text("MAIL_LANGUAGE_NO_CAN_GET_REWARD_STR"));
+        else NotifyError("MAIL_LANGUAGE_NO_CAN_GET_REWARD_STR");
     }
 
     void ShowUnreadDots()

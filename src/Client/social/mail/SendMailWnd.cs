@@ -50,9 +50,9 @@ public sealed partial class SendMailWnd : BaseWnd
     void ClickSendBtn()
     {
         var text = StringUtils.StripEmojiSymbols(InfoInput.Value);
-        if (nameInput.Value.Length == 0) FlyWordManager.Instance.showSystemTipsErrorStr(Text("MAIL_NOBODY_STR"));
-        else if (string.IsNullOrWhiteSpace(titleInput.Value)) FlyWordManager.Instance.showSystemTipsErrorStr(Text("MAIL_NOMATION_STR"));
-        else if (string.IsNullOrWhiteSpace(text)) FlyWordManager.Instance.showSystemTipsErrorStr(Text("MAIL_NOTEXT_STR"));
+        if (nameInput.Value.Length == 0) NotifyError("MAIL_NOBODY_STR");
+        else if (string.IsNullOrWhiteSpace(titleInput.Value)) NotifyError("MAIL_NOMATION_STR");
+        else if (string.IsNullOrWhiteSpace(text)) NotifyError("MAIL_NOTEXT_STR");
         else MailManager.Instance.send_mail_send_c2s((byte)m_type, nameInput.Value, titleInput.Value, text);
     }
 }

@@ -76,7 +76,7 @@ public sealed partial class FlyWordManager : BaseManager<FlyWordManager>
         GuideManager.Instance.stopGuide();
     }
 
-    public void showSystemErrorTips(string tipsTxt)
+    [ForScripts] public void showSystemErrorTips(string tipsTxt)
     {
         showSystemTipsWithLanguageKey(tipsTxt);
         GuideManager.Instance.stopGuide();

@@ -73,7 +73,7 @@ public static partial class UIUtils
     }
 
     public static void ShowResNotEnoughNotice(int resourceId) =>
-        FlyWordManager.Instance.showSystemErrorTips($"RES_NOT_ENPUGH_{resourceId}");
+        NotifyError($"RES_NOT_ENPUGH_{resourceId}");
 
     /// <summary>Does nothing, but scripts can replace this method.</summary>
     public static void ShowItemNotEnoughNotice(int itemProtoId, Action? callback) { }

@@ -40,7 +40,7 @@ public sealed partial class BuildingCityManager
     {
         if (IsRemoving)
         {
-            if (!data.GetCanRemove()) FlyWordManager.Instance.showSystemErrorTips("BUILDING_CANNOT_REMOVE_TIP");
+            if (!data.GetCanRemove()) NotifyError("BUILDING_CANNOT_REMOVE_TIP");
             return data.GetCanRemove();
         }
         if (!data.GetCanCleanUp() || BuildingManager.Instance.GetIsInRemoveQueue(data.p_id)) return false;

@@ -62,7 +62,7 @@ public sealed partial class GiftInfoWnd : BaseWnd
         else if (parcel.Max > 0 && BoughtCount >= parcel.Max) Notify("MALL_ISBUYALL_STR");
         else if (m_data.p_malltype == GiftType.NORMALGIFT) Charges.doCharge(id, null, _ => Charges.send_group_purchase_buy_c2s(id));
         else if (m_data.p_malltype == GiftType.TIME) Charges.doCharge(id, null, _ => Charges.send_time_restrict_charge_gold_buy_c2s(id));
-        else if (m_data is { p_malltype: GiftType.LEVELGIFT, p_canreward: 0 }) FlyWordManager.Instance.showSystemTipsErrorStr(Text("LEVELGIFT_NOTBUY_STR", id));
+        else if (m_data is { p_malltype: GiftType.LEVELGIFT, p_canreward: 0 }) NotifyError("LEVELGIFT_NOTBUY_STR", id);
         else if (m_data.p_malltype == GiftType.LIMITGIFT) MallManager.Instance.Buy(id, 1);
         else if (MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_GOLD) < parcel.Gold) Charges.OpenNormalBuyResource(parcel.Gold);
         else Charges.send_level_pack_receive_c2s(id);

@@ -132,7 +132,7 @@ public abstract class RebateData<TReward>(ActivityDefine.ActivityId activity, st
     {
         UpdateTips();
         if (!PopWindowManager.Instance.isOpen(window)) return;
-        FlyWordManager.Instance.showSystemErrorTips("ACCCOST_END_TIP_STR");
+        NotifyError("ACCCOST_END_TIP_STR");
         PopWindowManager.Instance.hide(window, false);
     }
 

@@ -36,7 +36,7 @@ public sealed partial class HeroInfoWnd
 
     void Train(OpenHeroUpType type) => HeroListManager.Instance.RunIfAtHome(m_data, () =>
     {
-        if (BuildingManager.Instance.GetCanUseAndHadFuncBuilding((int)BuildingDefine.BuildingType.TRAINING) is null) FlyWordManager.Instance.showSystemErrorTips("JUMP_OPENTRAIN_STR");
+        if (BuildingManager.Instance.GetCanUseAndHadFuncBuilding((int)BuildingDefine.BuildingType.TRAINING) is null) NotifyError("JUMP_OPENTRAIN_STR");
         else PopWindowManager.Instance.open(WndNameDefine.HEROLEVELUP_WND, [type, m_data]);
     });
 

@@ -67,7 +67,7 @@ public sealed partial class RoleDollCon
                 DialogManager.Instance.showDialog(Text("ROLEINFOTIPS_STR"), _ => TakeOff());
                 break;
             case OpenDollType.ChooseEquiup:
-                if (m_data is null || m_herodata is null) FlyWordManager.Instance.showSystemErrorTips("ROBOT_CHOSECELL_STR");
+                if (m_data is null || m_herodata is null) NotifyError("ROBOT_CHOSECELL_STR");
                 else RunIfWearerIsHome(() => ItemManager.Instance.send_item_equip_c2s(m_herodata.getValueInt64(ATTR_ID), m_data.getValueInt32(ITEM_ATTR_SLOT), m_itemindex));
                 break;
             case OpenDollType.MyEquipLevelUp:

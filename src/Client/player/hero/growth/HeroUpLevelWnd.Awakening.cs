@@ -115,7 +115,7 @@ public sealed partial class HeroUpLevelWnd
     void Awaken()
     {
         if (levels.Awakenings >= MAX_WAKE_TIMES || CopiesNeeded is not { } needed) return;
-        if (m_weakChoseHero.Count + m_clickweakCount < needed) FlyWordManager.Instance.showSystemTipsErrorStr(Text("FOSTER_WEAKNEEDNUM_STR"));
+        if (m_weakChoseHero.Count + m_clickweakCount < needed) NotifyError("FOSTER_WEAKNEEDNUM_STR");
         else if (m_weakChoseHero.Exists(HeroValue.IsValuable)) DialogManager.Instance.AskBeforeLoss(Text("FOSTER_EXPENSIVE_STR"), Send);
         else Send();
 
@@ -165,7 +165,7 @@ public sealed partial class HeroUpLevelWnd
         var (item, needed) = ResetPrice;
         if (ItemManager.Instance.getItemNumByProto(item) < needed)
         {
-            FlyWordManager.Instance.showSystemErrorTips("BUILDUP_ITEMLACK_STR");
+            NotifyError("BUILDUP_ITEMLACK_STR");
             return;
         }
         var hero = HeroId;

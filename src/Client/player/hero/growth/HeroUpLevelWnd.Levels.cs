@@ -99,7 +99,7 @@ public sealed partial class HeroUpLevelWnd
         if (breakNode.Active && World.Clock.Time < m_breakThroughReadyAt) return;
         if (breakNode.Active) HeroUpManager.Instance.send_break_c2s(HeroId);
         else if (!levels.CanLevelUp) return;
-        else if (levels.Level >= m_buildmaxlevel) FlyWordManager.Instance.showSystemTipsErrorStr(Text("TRAIN_MAXBUILD_STR"));
+        else if (levels.Level >= m_buildmaxlevel) NotifyError("TRAIN_MAXBUILD_STR");
         else if (!m_lockspecial) HeroUpManager.Instance.send_levelup_c2s(HeroId);
     }
 

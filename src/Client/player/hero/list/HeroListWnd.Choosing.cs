@@ -75,7 +75,7 @@ public sealed partial class HeroListWnd
     {
         if (m_ReturnList.Count == 0)
         {
-            FlyWordManager.Instance.showSystemErrorTips("LIST_CHOSEDEC_STR");
+            NotifyError("LIST_CHOSEDEC_STR");
             return;
         }
         List<long> heroids = [.. m_ReturnList.Select(hero => hero.getValueInt64(ATTR_ID))];

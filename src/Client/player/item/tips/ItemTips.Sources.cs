@@ -76,7 +76,7 @@ public sealed partial class ItemTips
                 FunctionOpenManager.Instance.checkandFlyTip(FunctionOpenDefine.FUNC_MIRROR, false);
                 break;
             case KitchenSource:
-                FlyWordManager.Instance.showSystemTipsErrorStr(Text("FOODSHOW_ISNOTOPEN_STR"));
+                NotifyError("FOODSHOW_ISNOTOPEN_STR");
                 break;
             default:
                 Notify("EXPLORENOTOPEN_STR");

@@ -119,7 +119,7 @@ public sealed partial class BuildLevelUpWnd : BaseWnd
         var count = item.getValueInt32(ITEM_ATTR_COUNT);
         if (count < 1)
         {
-            FlyWordManager.Instance.showSystemTipsErrorStr(Text("BUILDUP_ITEMLACK_STR"));
+            NotifyError("BUILDUP_ITEMLACK_STR");
             return;
         }
         var needed = seconds == 0 ? 1 : (subject.Left + seconds - 1) / seconds;
@@ -130,7 +130,7 @@ public sealed partial class BuildLevelUpWnd : BaseWnd
     {
         if (subject.Left == 0) return;
         if (item.getValueInt32(ITEM_ATTR_SLOT) >= 1 && item.getValueInt32(ITEM_ATTR_COUNT) >= count) subject.Use(item.getValueInt32(ITEM_ATTR_SLOT), count);
-        else FlyWordManager.Instance.showSystemTipsErrorStr(Text("BUILDUP_ITEMLACK_STR"));
+        else NotifyError("BUILDUP_ITEMLACK_STR");
     }
 
     /// <summary>

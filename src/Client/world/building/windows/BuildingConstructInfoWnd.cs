@@ -103,17 +103,17 @@ public sealed partial class BuildingConstructInfoWnd() : BuildingCostWnd("BUILDI
     {
         if (ZombieTideManager.Instance.GetIsInZombieClean())
         {
-            FlyWordManager.Instance.showSystemErrorTips("BUILDING_CAN_NOT_CREATE_IN_ZOMBIE");
+            NotifyError("BUILDING_CAN_NOT_CREATE_IN_ZOMBIE");
             return false;
         }
         if (!BuildingManager.Instance.GetCanConstructWithResCondition(Type))
         {
-            FlyWordManager.Instance.showSystemErrorTips("BUILDING_CONSTRUCT_RES_UNENOUGH_TIP");
+            NotifyError("BUILDING_CONSTRUCT_RES_UNENOUGH_TIP");
             FlashMissingResources();
             return false;
         }
         if (!BuildingManager.Instance.GetBuildingArriveMaxByShowType(new BuildingVo(Type, 0, 1).GetBuildingShowType())) return true;
-        FlyWordManager.Instance.showSystemErrorTips("BUILDING_MAIN_TYPE_ENOUGH_TIP");
+        NotifyError("BUILDING_MAIN_TYPE_ENOUGH_TIP");
         return false;
     }
 }

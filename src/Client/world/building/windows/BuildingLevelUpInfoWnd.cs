@@ -100,7 +100,7 @@ public sealed partial class BuildingLevelUpInfoWnd() : BuildingCostWnd("BUILDING
     {
         var (hasBase, hasAll) = (m_data.GetCanLevelUpWithMainBaseLevel(), m_data.GetCanLevelUpWithResCondition());
         if (hasBase && hasAll) return true;
-        FlyWordManager.Instance.showSystemErrorTips(hasBase ? "BUILDING_UPGRADE_RES_UNENOUGH_TIP" : "BUILDING_MAINBASE_UNENOUGH_TIP");
+        NotifyError(hasBase ? "BUILDING_UPGRADE_RES_UNENOUGH_TIP" : "BUILDING_MAINBASE_UNENOUGH_TIP");
         if (!hasBase) UIUtils.setUILableUnConditionFlash(m_conditionLb);
         FlashMissingResources();
         return false;

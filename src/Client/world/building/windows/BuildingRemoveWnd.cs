@@ -76,7 +76,7 @@ public sealed partial class BuildingRemoveWnd : BaseWnd
             BuildingManager.Instance.send_building_remove_c2s(m_data.p_id, 0);
             return;
         }
-        FlyWordManager.Instance.showSystemErrorTips(missing[0].Tip);
+        NotifyError(missing[0].Tip);
         foreach (var need in missing) UIUtils.setUILableUnConditionFlash(need.Label.Get<UILabel>()!);
     }
 

@@ -49,7 +49,7 @@ public sealed partial class BuildingResRepairWnd() : BuildingCostWnd("BUILDING_R
     {
         if (m_hadchanged)
         {
-            FlyWordManager.Instance.showSystemErrorTips("COMMON_REFRESH_TIP_STR");
+            NotifyError("COMMON_REFRESH_TIP_STR");
             InitRes();
         }
         else if (!ZombieManager.Instance.CheckAndDoTipInZombieRegist()) BuildingManager.Instance.send_building_repair_c2s(m_data.p_id, 1);

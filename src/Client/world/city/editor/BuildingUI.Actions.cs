@@ -59,7 +59,7 @@ public sealed partial class BuildingUI
         if (ItemUtil.GetResIsFull(data.GetGainResId()))
         {
             FlyWordManager.Instance.ShowResFullTips(data.GetGainResId());
-            FlyWordManager.Instance.showSystemErrorTips("BUIDLING_CLOOECT_FULL_TIP_STR");
+            NotifyError("BUIDLING_CLOOECT_FULL_TIP_STR");
         }
         else if (HasRoomFor(data.GetGainResId())) Send(data, data.p_stocks.Exists(static stock => stock.count >= 1), () => BuildingManager.Instance.send_building_gather_stock_c2s(data.p_id));
     }

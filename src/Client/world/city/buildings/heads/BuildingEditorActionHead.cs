@@ -63,7 +63,7 @@ public sealed partial class BuildingEditorActionHeadUI : WoxComponent
 
     static void ConfirmMove()
     {
-        if (!BuildingCityManager.Instance.GetIsCanFinishMove()) FlyWordManager.Instance.showSystemErrorTips("BUILDING_CANNOT_PLACE_TIP");
+        if (!BuildingCityManager.Instance.GetIsCanFinishMove()) NotifyError("BUILDING_CANNOT_PLACE_TIP");
         else if (!ZombieManager.Instance.CheckAndDoTipInZombieRegist()) BuildingCityManager.Instance.OnFinIshMoving();
     }
 }
