@@ -24,6 +24,14 @@ public class FlyWordTests : GameFixture
     static string[] Texts => [.. ShownNodes.SelectMany(node => node.GetAll<UILabel>()).Select(label => label.Text).Where(text => text.Length > 0)];
 
     [Fact]
+    public void Reason_of_a_refusal_is_shown_once()
+    {
+        NetWorkManager.Instance.ReceiveMsg(new inspect_error_s2c(4));
+        NetWorkManager.Instance.ReceiveMsg(new board_girl_error_s2c(6));
+        Assert.Equal(["This name is taken.", "This class is not open yet."], Fly.SystemTips);
+    }
+
+    [Fact]
     public void Notice_replaces_the_previous_one_and_disappears_by_itself()
     {
         Fly.showSystemTips("Saved");

@@ -67,7 +67,8 @@ public sealed partial class HeroInfoManager : BaseManager<HeroInfoManager>
     public void recv_hero_unlock_success_s2c(hero_unlock_success_s2c msg) { }
     public void recv_hero_upgrade_success_s2c(hero_upgrade_success_s2c msg) { }
 
-    public void recv_board_girl_error_s2c(board_girl_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+    /// <summary>Empty, because <see cref="BoardGirlManager"/> shows the reason.</summary>
+    public void recv_board_girl_error_s2c(board_girl_error_s2c msg) { }
 
     public void recv_hero_tint_s2c(hero_tint_s2c msg)
     {

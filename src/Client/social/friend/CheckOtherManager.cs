@@ -19,7 +19,9 @@ public sealed class CheckOtherManager : BaseManager<CheckOtherManager>
     [ForScripts] public long getRoleIdIdByfield(int field) => 0;
 
     public void recv_inspect_role_base_s2c(inspect_role_base_s2c msg) => m_otherData = msg;
-    public void recv_inspect_error_s2c(inspect_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
+
+    /// <summary>Empty, because <see cref="RoleManager"/> shows the reason.</summary>
+    public void recv_inspect_error_s2c(inspect_error_s2c msg) { }
 }
 
 /// <summary>
