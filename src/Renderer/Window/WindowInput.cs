@@ -77,11 +77,22 @@ sealed unsafe class WindowInput(NativeWindow window, Ui ui, WindowSize windowSiz
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED or SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 HasFocus = happened.Type == SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED;
+                if (!HasFocus) ReleaseMouse();
                 break;
             case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
                 IsClosed = true;
                 break;
         }
+    }
+
+    /// <summary>
+    /// Ends a drag without a click. If the player releases the mouse button after another window has taken the focus, the system may not report it,
+    /// and the map would follow the mouse.
+    /// </summary>
+    void ReleaseMouse()
+    {
+        ui.Touch.CancelClicks();
+        input.ReportRelease(input.MousePosition);
     }
 
     void Report(in SDL_KeyboardEvent press)

@@ -107,13 +107,36 @@ public sealed unsafe class WindowInputTests
         App.Paused += pauses.Add;
         foreach (var type in new[] { SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST, SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED })
         {
-            var change = new SDL_Event { window = new() { type = type } };
-            SDL_PushEvent(&change);
+            ChangeWindow(type);
             window.Run(2);
         }
         App.Paused -= pauses.Add;
         Assert.Equal([true, false], pauses);
     });
+
+    [Fact]
+    public void Press_ends_without_a_click_if_another_window_takes_the_focus() => PictureTest.Run(() =>
+    {
+        using var world = new World();
+        using var window = PictureTest.Open(world, isWatched: true);
+        var root = new Node("root");
+        root.Add<UIPanel>();
+        var clicks = 0;
+        root.Sprite("bead_ember", 100, 100, 200, 60).Node.OnClick(() => clicks++);
+        window.Run(2);
+        ChangeMouse(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, 200, 130);
+        window.Run(2);
+        Assert.True(world.Ui.Touch.IsDown);
+        ChangeWindow(SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST);
+        window.Run(3);
+        Assert.Equal((false, 0), (world.Ui.Touch.IsDown, clicks));
+    });
+
+    static void ChangeWindow(SDL_EventType type)
+    {
+        var change = new SDL_Event { window = new() { type = type } };
+        SDL_PushEvent(&change);
+    }
 
     static void Press(SDL_Keycode key, SDL_Keymod held = None, bool isRepeat = false)
     {
@@ -123,11 +146,14 @@ public sealed unsafe class WindowInputTests
 
     static void Click(float x, float y)
     {
-        foreach (var type in new[] { SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP })
-        {
-            var change = new SDL_Event { button = new() { type = type, button = (byte)SDLButton.SDL_BUTTON_LEFT, x = x, y = y } };
-            SDL_PushEvent(&change);
-        }
+        ChangeMouse(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, x, y);
+        ChangeMouse(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP, x, y);
+    }
+
+    static void ChangeMouse(SDL_EventType type, float x, float y)
+    {
+        var change = new SDL_Event { button = new() { type = type, button = (byte)SDLButton.SDL_BUTTON_LEFT, x = x, y = y } };
+        SDL_PushEvent(&change);
     }
 
     /// <param name="letters">Must be a literal, because the event keeps a pointer to its memory.</param>
