@@ -109,6 +109,8 @@ sealed unsafe class WindowInput(NativeWindow window, Ui ui, WindowSize windowSiz
         if (key == SDL_Keycode.SDLK_ESCAPE) input.ReportBack();
         // Ignores shortcuts with the right Alt key. On many keyboards it types special characters, and Windows also reports it as Control.
         if ((held & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) == 0 || (held & SDL_Keymod.SDL_KMOD_RALT) != 0) return;
+        if (key == SDL_Keycode.SDLK_C) input.ReportKey(EditKey.Copy);
+        if (key == SDL_Keycode.SDLK_X) input.ReportKey(EditKey.Cut);
         if (key == SDL_Keycode.SDLK_V) input.ReportKey(EditKey.Paste);
         if (key == SDL_Keycode.SDLK_A) input.ReportKey(EditKey.SelectAll);
     }

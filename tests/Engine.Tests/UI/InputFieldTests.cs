@@ -101,6 +101,23 @@ public sealed class InputFieldTests : IDisposable
         Assert.Equal("xby1 2", submitted);
     }
 
+    [Theory]
+    [InlineData(false, false, "before", "hello")]
+    [InlineData(true, false, "hello", "")]
+    [InlineData(true, true, "before", "hello")]
+    public void SelectedTextCanBeCutUnlessItIsSecret(bool isSelected, bool isSecret, string copied, string kept)
+    {
+        Clipboard.Text = "before";
+        input.Value = "hello";
+        input.IsSecret = isSecret;
+        input.Select();
+        if (isSelected) screen.Hand.Key(EditKey.SelectAll);
+        screen.Hand.Key(EditKey.Copy);
+        Assert.Equal((copied, "hello"), (Clipboard.Text, input.Value));
+        screen.Hand.Key(EditKey.Cut);
+        Assert.Equal((copied, kept), (Clipboard.Text, input.Value));
+    }
+
     [Fact]
     public void ATouchSetsTheCursorBetweenTwoLetters()
     {

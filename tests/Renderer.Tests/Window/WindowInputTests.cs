@@ -43,6 +43,8 @@ public sealed unsafe class WindowInputTests
     [InlineData(SDL_Keycode.SDLK_RETURN, None, false, EditKey.Enter)]
     [InlineData(SDL_Keycode.SDLK_RETURN, None, true, null)]
     [InlineData(SDL_Keycode.SDLK_TAB, Shift, false, EditKey.BackTab)]
+    [InlineData(SDL_Keycode.SDLK_C, Control, false, EditKey.Copy)]
+    [InlineData(SDL_Keycode.SDLK_X, Control, false, EditKey.Cut)]
     [InlineData(SDL_Keycode.SDLK_V, Control, false, EditKey.Paste)]
     [InlineData(SDL_Keycode.SDLK_A, Control, false, EditKey.SelectAll)]
     [InlineData(SDL_Keycode.SDLK_A, Control | AltGr, false, null)]

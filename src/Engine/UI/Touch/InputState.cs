@@ -6,7 +6,7 @@ public enum TouchPhase { Began, Moved, Stationary, Ended }
 public readonly record struct Touch(int Id, Vector2 Position, Vector2 Delta, TouchPhase Phase);
 
 /// <summary>Keys that edit a text, move between fields or click a button. Space also types a character.</summary>
-public enum EditKey { Backspace, Delete, Left, Right, Home, End, Enter, Tab, BackTab, Paste, Space, SelectAll }
+public enum EditKey { Backspace, Delete, Left, Right, Home, End, Enter, Tab, BackTab, Copy, Cut, Paste, Space, SelectAll }
 
 public readonly record struct KeyStroke(string Text, EditKey? Key = null);
 

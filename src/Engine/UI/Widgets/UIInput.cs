@@ -218,6 +218,13 @@ public sealed class UIInput : Component, ITouchable
             Insert(Clipboard.Text.Trim('\r', '\n'));
             return;
         }
+        if (key is EditKey.Copy or EditKey.Cut)
+        {
+            if (!edit.IsAllSelected || isSecret) return;
+            Clipboard.Text = value;
+            if (key == EditKey.Copy) return;
+            key = EditKey.Delete;
+        }
         edit.Press(IsReversed(key) ? key == EditKey.Left ? EditKey.Right : EditKey.Left : key);
         ApplyEdit();
     }
