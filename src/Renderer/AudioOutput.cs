@@ -46,11 +46,15 @@ public sealed unsafe class AudioOutput : IDisposable
         world.Draw += UpdateMixer;
     }
 
+    public bool IsMuted { get; set; }
+
     void UpdateMixer()
     {
         // Reports whether there is a device. Without one, no samples are generated, since generating a song takes seconds and 18 MB of memory.
         stage.HasAudioDevice = mixer is not null;
-        mixer?.Update(world);
+        if (mixer is not { } used) return;
+        used.Volume = IsMuted ? 0 : Gain;
+        used.Update(world);
     }
 
     void Run()

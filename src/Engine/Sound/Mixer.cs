@@ -38,6 +38,9 @@ public sealed class Mixer
     readonly Lock guard = new();
     readonly List<Voice> voices = [];
 
+    /// <summary>The volume at the end of the last buffer. Null before the first one.</summary>
+    float? lastVolume;
+
     public float Volume { get; set; } = 1;
 
     public void Update(World world)
@@ -106,7 +109,11 @@ public sealed class Mixer
         {
             foreach (var voice in voices) Mix(voice, stereo);
         }
-        foreach (ref var sample in stereo) sample = Limit(sample * Volume);
+        // Changes the volume gradually, since a sudden change would click.
+        var (volume, target) = (lastVolume ?? Volume, Volume);
+        var change = (target - volume) / stereo.Length;
+        foreach (ref var sample in stereo) sample = Limit(sample * (volume += change));
+        lastVolume = target;
     }
 
     static void Mix(Voice voice, Span<float> stereo)

@@ -140,6 +140,8 @@ public sealed class Window : IDisposable
     void Step(bool canDraw)
     {
         UpdateSize();
+        // A minimized game hardly advances, so its sound stops, too.
+        sound.IsMuted = Native.IsMinimized;
         isDrawn = canDraw;
         art.PhotoQueue.BeginStep();
         world.Step();
