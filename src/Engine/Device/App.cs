@@ -50,7 +50,12 @@ public static class App
         Quit();
     }
 
-    public static void SetPaused(bool paused) => Paused?.Invoke(paused);
+    public static void SetPaused(bool paused)
+    {
+        // When the player logs out on Linux, the program ends without notice.
+        if (paused) Preferences.Save();
+        Paused?.Invoke(paused);
+    }
 
     /// <summary>Restores the initial state, since tests run many sessions in one process.</summary>
     public static void Reset()
