@@ -20,8 +20,11 @@ public sealed class UiArt : IUiArt, IDisposable
     /// </summary>
     const int MinPageLimit = 4;
 
+    /// <summary>The maximum factor by which letters may be enlarged on the screen. Above it, they are painted at twice their size.</summary>
+    const float MaxEnlargement = 1.1f;
+
     readonly record struct SpriteKey(string Name, int Width, int Height, SpriteLook Look);
-    readonly record struct GlyphKey(int Font, ushort Glyph, float Size, float Outline, int Quarters);
+    readonly record struct GlyphKey(int Font, ushort Glyph, float Size, float Outline, int Quarters, int Scale);
 
     sealed class KnownSprite(SpriteStyle style, Shape shape)
     {
@@ -40,6 +43,8 @@ public sealed class UiArt : IUiArt, IDisposable
     Dictionary<SpriteKey, Region> fittedRegions = [], previousFittedRegions = [];
     Dictionary<GlyphKey, Region?> glyphs = [], previousGlyphs = [];
     readonly Dictionary<string, bool> neverMirrored = [];
+    /// <summary>The size at which glyphs are painted, as a multiple of their size in the interface.</summary>
+    int glyphScale = 1;
 
     public UiArt(Theme theme)
     {
@@ -55,8 +60,14 @@ public sealed class UiArt : IUiArt, IDisposable
     internal PhotoStudio? Studio { get; set; }
     internal PhotoQueue PhotoQueue { get; } = new();
 
-    /// <summary>Whether the atlas should restart, to free the space of sprites that are no longer shown.</summary>
-    public bool IsFull => Atlas.Previous.Count == 0 && Atlas.Pages.Count > Math.Clamp(Atlas.Needed + 1, MinPageLimit, UiProgram.MaxPages);
+    /// <summary>The number of pixels in an interface unit.</summary>
+    public float PixelsPerUnit { get; set; } = 1;
+
+    /// <summary>Whether the atlas should restart, to free the space of sprites that are no longer shown, or to repaint letters.</summary>
+    public bool NeedsRestart => Atlas.Previous.Count == 0 &&
+        (Atlas.Pages.Count > Math.Clamp(Atlas.Needed + 1, MinPageLimit, UiProgram.MaxPages) || glyphScale != NeededGlyphScale);
+
+    int NeededGlyphScale => PixelsPerUnit > MaxEnlargement ? 2 : 1;
 
     /// <summary>
     /// Restarts the atlas with empty pages. The interface must then ask for all its sprites again. Sprites that have already been painted are copied
@@ -65,6 +76,7 @@ public sealed class UiArt : IUiArt, IDisposable
     public void Restart()
     {
         Atlas.Restart();
+        glyphScale = NeededGlyphScale;
         (fittedRegions, previousFittedRegions) = (previousFittedRegions, fittedRegions);
         (glyphs, previousGlyphs) = (previousGlyphs, glyphs);
         fittedRegions.Clear();
@@ -203,10 +215,10 @@ public sealed class UiArt : IUiArt, IDisposable
         // Paints large letters only at whole positions. Versions that are shifted by a fraction of a unit would take a lot of space, and would look
         // the same to players.
         if (size > MaxSubpixelFontSize) quarters = 0;
-        var key = new GlyphKey(font, glyph, size, outline, quarters);
+        var key = new GlyphKey(font, glyph, size, outline, quarters, glyphScale);
         if (glyphs.TryGetValue(key, out var region)) return region;
         if (!previousGlyphs.TryGetValue(key, out region) || region is not null && !TryCarryOver(region))
-            region = GlyphPainter.Paint(Atlas, fonts[font], glyph, size, outline, quarters / 4f);
+            region = GlyphPainter.Paint(Atlas, fonts[font], glyph, size, outline, quarters / 4f, glyphScale);
         return glyphs[key] = region;
     }
 

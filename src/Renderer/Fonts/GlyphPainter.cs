@@ -5,8 +5,10 @@ namespace Renderer;
 /// <summary>Paints single glyphs in white. If an outline is requested, paints a thicker glyph, which is drawn behind the normal one.</summary>
 static class GlyphPainter
 {
-    public static Region? Paint(Atlas atlas, FontFace face, ushort glyph, float size, float outline, float shift)
+    /// <param name="scale">The number of pixels to paint for each interface unit.</param>
+    public static Region? Paint(Atlas atlas, FontFace face, ushort glyph, float size, float outline, float shift, int scale)
     {
+        (size, outline, shift) = (size * scale, outline * scale, shift * scale);
         using var font = new SKFont(face.Typeface, size) { Subpixel = true, Hinting = SKFontHinting.None, Edging = SKFontEdging.Antialias };
         using var path = font.GetGlyphPath(glyph);
         var bounds = path is { IsEmpty: false } ? path.TightBounds : BitmapBoundsOf(font, glyph);
@@ -22,7 +24,7 @@ static class GlyphPainter
             if (path is { IsEmpty: false }) DrawPath(canvas, path, outline + (face.IsLight ? size / 22 : 0));
             else if (outline == 0) DrawBitmap(canvas, font, glyph);
         });
-        return new Region { Page = spot.Page, Uv = spot.Uv, Outset = new Vector4(-box.Left, -box.Top, box.Right, box.Bottom) };
+        return new Region { Page = spot.Page, Uv = spot.Uv, Outset = new Vector4(-box.Left, -box.Top, box.Right, box.Bottom) / scale };
     }
 
     static void DrawPath(SKCanvas canvas, SKPath path, float outline)

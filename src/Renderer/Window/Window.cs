@@ -197,11 +197,12 @@ public sealed class Window : IDisposable
     void Draw()
     {
         if (!isDrawn) return;
-        isDrawn = TryWarmUp() || DrawsEveryFrame || art.IsFull || !redrawCheck.IsUpToDate(size, input.HasFocus);
+        art.PixelsPerUnit = world.Ui.View.PixelHeight / world.Ui.View.Height;
+        isDrawn = TryWarmUp() || DrawsEveryFrame || art.NeedsRestart || !redrawCheck.IsUpToDate(size, input.HasFocus);
         TrimMemory();
         if (!isDrawn) return;
         art.PhotoQueue.BeginFrame();
-        if (art.IsFull)
+        if (art.NeedsRestart)
         {
             art.Restart();
             world.Ui.Art = art;

@@ -103,11 +103,33 @@ public sealed class PainterTests
         root.Text("Claim", 200, 130, 28, outline: 4);
         window.DrawFrame();
         using var before = Screenshot.Take();
-        for (var i = 0; world.Ui.Art is UiArt { IsFull: false } art; i++) art.Sprite("wall", 1000 + i, 1000);
+        for (var i = 0; world.Ui.Art is UiArt { NeedsRestart: false } art; i++) art.Sprite("wall", 1000 + i, 1000);
         window.DrawFrame();
         using var after = Screenshot.Take();
         Assert.True(before.GetPixelSpan().SequenceEqual(after.GetPixelSpan()));
-        Assert.False(((UiArt)world.Ui.Art).IsFull);
+        Assert.False(((UiArt)world.Ui.Art).NeedsRestart);
+    });
+
+    /// <summary>
+    /// The edges of letters are about one pixel wide at any size. In a window of twice the size, they therefore have twice as many grey pixels, and
+    /// four times as many only if the letters are enlarged.
+    /// </summary>
+    [Fact]
+    public void Letters_are_as_sharp_in_a_large_window() => PictureTest.Run(() =>
+    {
+        Assert.InRange(CountGreyPixels(2), 1, 3 * CountGreyPixels(1));
+
+        static int CountGreyPixels(int scale)
+        {
+            using var world = new World();
+            using var window = new Window(world, "pictures", PictureTest.ThemeFolder, (UiView.DesignWidth * scale, UiView.DesignHeight * scale));
+            var root = new Node("root");
+            root.Add<UIPanel>();
+            root.Text("Claim", 200, 130, 28);
+            window.DrawFrame();
+            using var shot = Screenshot.Take();
+            return shot.Pixels.Count(static pixel => pixel.Green is > 40 and < 215);
+        }
     });
 
     [Fact]
@@ -135,7 +157,7 @@ public sealed class PainterTests
 
         void BeginAnew()
         {
-            for (var i = 0; !art.IsFull; i++) art.Sprite("wall", 1000 + i, 1000);
+            for (var i = 0; !art.NeedsRestart; i++) art.Sprite("wall", 1000 + i, 1000);
             window.DrawFrame();
         }
 
