@@ -165,7 +165,7 @@ public sealed class Window : IDisposable
             var wait = isDrawn ? interpolation.WaitFor(left) : left;
             if (wait > TimeSpan.Zero)
             {
-                Thread.Sleep((int)wait.TotalMilliseconds);
+                input.Sleep((int)wait.TotalMilliseconds);
                 continue;
             }
             DrawImage(1 - (float)(left.TotalSeconds / Clock.SecondsPerFrame));

@@ -9,6 +9,9 @@ namespace Renderer;
 /// </summary>
 sealed unsafe class WindowInput(NativeWindow window, Ui ui, WindowSize windowSize)
 {
+    /// <summary>The time between two fetches of new events while the player types, in milliseconds.</summary>
+    const int FetchInterval = 3;
+
     static readonly Dictionary<SDL_Keycode, EditKey> keys = new()
     {
         [SDL_Keycode.SDLK_BACKSPACE] = EditKey.Backspace, [SDL_Keycode.SDLK_DELETE] = EditKey.Delete,
@@ -48,6 +51,16 @@ sealed unsafe class WindowInput(NativeWindow window, Ui ui, WindowSize windowSiz
         if (area.Equals(cursorArea)) return;
         cursorArea = area;
         window.SetTextInput(area);
+    }
+
+    /// <summary>
+    /// Waits for a part of the time or for all of it, without handling events. While a text field is selected, fetches them from the system every few
+    /// milliseconds. Under X11, letters that are typed within the same frame would otherwise be lost if an input method is active.
+    /// </summary>
+    public void Sleep(int milliseconds)
+    {
+        Thread.Sleep(cursorArea is null ? milliseconds : Math.Min(milliseconds, FetchInterval));
+        if (cursorArea is not null) SDL_PumpEvents();
     }
 
     /// <summary>Waits for an event without removing it from the queue. The next call of Report handles it.</summary>
