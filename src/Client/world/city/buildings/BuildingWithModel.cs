@@ -128,7 +128,7 @@ public partial class BuildingWithModel(BuildingVo data) : Building(data)
             return;
         var controller = m_buildingGo.Add<BuildingEffectController>();
         controller.SetEffectPlayData(effects, m_data.p_protodata.random_effects_time);
-        controller.IsAllowed = () => m_data.GetIsCanInterHero();
+        controller.IsAllowed = () => IsFinishedLoad && m_data.GetIsCanInterHero();
         controller.StartPlay();
     }
 
