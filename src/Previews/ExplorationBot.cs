@@ -50,7 +50,11 @@ public static class ExplorationBot
     {
         if ((FindIn(COMMON_BOX_REWARD_WND_NAME, "getBtn") ?? FindIn(QUICKCURE_WND, "BuyBtn")) is { } first) return first;
         if (IsVisible(EXPLORE_PREPARE_WND) && Windows.getWndByname(EXPLORE_PREPARE_WND) is ExplorePrepareWnd team)
+        {
+            // The window opens before its parts have loaded.
+            if (!team.GetIsBaseWndTriggerComplete()) return null;
             return FindAvailableHero(team)?.Node.FindDescendant("choosebtn") ?? Cure(team) ?? team.Node.FindDescendant("challengeBtn");
+        }
         return FindIn(EXPLORE_LEVELINFO_WND, "challengeBtn");
     }
 
