@@ -4,10 +4,10 @@ namespace StandIn;
 public sealed class Lessons : IFeature
 {
     /// <summary>
-    /// For each lesson that brings gold but belongs to no task: the exploration level where the lesson takes place, and the gold. The player receives
-    /// the gold with the rewards of the next victory.
+    /// For each lesson that brings gold but belongs to no task: the first exploration level where the lesson can take place, and the gold. The player
+    /// receives the gold with the rewards of the next victory.
     /// </summary>
-    static readonly Dictionary<int, (int Level, int Gold)> pay = new() { [4] = (1001, 10), [11] = (1003, 10), [12] = (1003, 50), [30] = (1002, 10), [31] = (1003, 10), [32] = (1003, 10) };
+    static readonly Dictionary<int, (int Level, int Gold)> pay = new() { [4] = (1001, 10), [11] = (1002, 10), [12] = (1002, 50), [30] = (1002, 10), [31] = (1003, 10), [32] = (1003, 10) };
 
     public void Register(Routes on) => on.Msg<role_guide_add_c2s>(static (role, ask) =>
     {
