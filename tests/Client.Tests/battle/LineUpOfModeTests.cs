@@ -85,7 +85,7 @@ public sealed class LineUpOfModeTests : WindowFixture
     [InlineData("danger")]
     public void Unchanged_team_starts_after_a_countdown_unless_something_stops_it(string what)
     {
-        Heroes.Heroes.SetOwned(Heroes.Heroes.Of(1, Rowan, 9, hp: what == "wound" ? 2 : 3), Heroes.Heroes.Of(2, Aldous, 8), Heroes.Heroes.Of(3, Juniper, 7));
+        Heroes.Heroes.SetOwned(Heroes.Heroes.Of(1, Rowan, 9, hp: what == "wound" ? 4 : 5), Heroes.Heroes.Of(2, Aldous, 8), Heroes.Heroes.Of(3, Juniper, 7));
         BattleManager.Instance.SetMode(BattleType.GUILD_TERRITORY, new RoadMode());
         var stage = what == "danger" ? battle_outpost_proto.Instance._table.First(static row => DangerousFights.Waits(row.Number)).Number : 1;
         BattleManager.Instance.recv_battle_before_info_s2c(new((byte)BattleType.GUILD_TERRITORY, stage, [new battle_feature(101_010, 7, 9, 600, [], 0, 0)], [], 0, 0));

@@ -87,8 +87,7 @@ public partial class BattlePrepareWnd
 
     const int CountdownSeconds = 3;
 
-    /// <summary>If a hero's health is below this share of the maximum, the health bar is red.</summary>
-    const double LowHealthRatio = 0.25;
+    const double LowHealthRatio = 0.5;
 
     /// <summary>The real time at which the battle starts automatically. Null if the battle only starts when the player presses the button.</summary>
     double? startTime;
