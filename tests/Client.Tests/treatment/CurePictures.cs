@@ -67,6 +67,9 @@ public sealed class CurePictures : ContentFixture
     });
 
     [Fact(Explicit = true)]
+    public void Screenshot_of_a_free_treatment() => Draw("cure-free", WndNameDefine.QUICKCURE_WND, [CureTests.AddWoundedHeroes()[2..], static () => { }], static () => { });
+
+    [Fact(Explicit = true)]
     public void Screenshots_of_reaching_the_next_trust_level() => Strip.Draw("trust-step", World, () =>
     {
         var hero = CureTests.AddWoundedHeroes()[0];

@@ -76,14 +76,18 @@ public sealed partial class QuickCureWnd : BaseWnd
         if (need < 1) Hide();
     }
 
-    /// <summary>Shows when the player gets more free treatment time, and how much. The player gets some every hour, and more at midnight.</summary>
+    /// <summary>
+    /// Shows when the player gets more free treatment time, and how much. The player gets some every hour, and more at midnight. If the treatment is
+    /// free, a line above says so.
+    /// </summary>
     void UpdateFreeTips()
     {
         var servers = ServerDataTimeManager.Instance;
         var sinceHour = servers.getCurrentSecond();
         if (sinceHour == 0) return;
         var grant = CommonValueOf(FreeSecondsPerHourKey) + (servers.getLeftTimeToFixTime(Midnight) < Hour ? CommonValueOf(FreeSecondsAtMidnightKey) : 0);
-        m_tipsLb.Text = Text("TREAT_FREETIPS_STR", TimeText(Hour - sinceHour), TimeText(grant));
+        var tip = Text("TREAT_FREETIPS_STR", TimeText(Hour - sinceHour), TimeText(grant));
+        m_tipsLb.Text = m_freetime ? $"{HtmlUtils.getUIColorText(Text("TREAT_FREE_NOW_STR", TimeText(Infirmary.getFreeTime() - need)), ColorDefine.NEW_YELLOW_HTML)}\n{tip}" : tip;
     }
 
     static string TimeText(int seconds) => ServerDataTimeManager.Instance.getDateTimeStr(seconds);
