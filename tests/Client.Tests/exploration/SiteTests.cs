@@ -343,7 +343,7 @@ public sealed class SiteTests : WindowFixture
     }
 
     [Fact]
-    public void Search_rewards_appear_before_finds()
+    public void Search_says_what_it_has_found_and_offers_items_at_once()
     {
         Arrive(100, 95, 90, 100);
         SampleRun.Find(0, 3);
@@ -351,16 +351,11 @@ public sealed class SiteTests : WindowFixture
         Settle();
         Settle();
         Hand.Click(Windows.getWndByname(WndNameDefine.EXPLORE_CAMPINFO_WND)!.Node.Child("infonode/rightmiddle/actionnode/searchBtn"));
-        Explorer.recv_explore_trophy_add_s2c(new([new(4, 1001, 25, 0)]));
+        Explorer.recv_explore_trophy_add_s2c(new([new(4, ResourceTypeDefine.ESSENCE, 25, 0)]));
         Explorer.recv_explore_camp_search_success_s2c(new());
         Explorer.recv_explore_stuff_options_s2c(new([11001, 11002, 0]));
         Settle();
-        var popup = (BoxSuccessWnd)Windows.getWndByname(WndNameDefine.BOX_REWARD_SUCCESS_WND)!;
-        Assert.Single(popup.Node.GetAll<BaseItemCell>(), static cell => cell.Node.ActiveInHierarchy);
-        Assert.False(IsOpen(WndNameDefine.EXPLORE_STUFFACTION_WND));
-        Windows.hide(WndNameDefine.BOX_REWARD_SUCCESS_WND, false);
-        Settle();
-        Assert.True(IsOpen(WndNameDefine.EXPLORE_STUFFACTION_WND));
+        Assert.Equal(("You got <7>25", true), (FlyWordManager.Instance.SystemTips.Last(), IsOpen(WndNameDefine.EXPLORE_STUFFACTION_WND)));
         Assert.Equal([], Errors);
     }
 

@@ -74,14 +74,10 @@ public sealed partial class ExploreCampInfoWnd : CampWnd
         ShowFoundItems();
     }
 
-    /// <summary>
-    /// Shows the items found by the search. If the player can also choose one of several other items, this choice appears afterwards.
-    /// </summary>
+    /// <summary>Says what the search has found. A message is enough for the few resources, and does not delay the choice of an item.</summary>
     void ShowFoundItems()
     {
         rw[] won = [.. Trophies.Select(heap => new rw(heap.Key, heap.Value - trophies.GetValueOrDefault(heap.Key), 0)).Where(static reward => reward.count > 0)];
-        if (won.Length == 0) return;
-        ExploreManager.Instance.SetNeedDelayNewStuff(true);
-        ItemManager.Instance.ShowRewards(won, (int)RewardGetDefine.RewardGetType.FROM_EXPLORE_COLLECT);
+        if (won.Length > 0) ItemManager.NotifyGains(won);
     }
 }
