@@ -57,7 +57,8 @@ public sealed class SampleBattle : IWindowSetup
         var type = isEntrance ? BattleType.EXPLORE : TypeOf(wishes);
         var outpost = Numbers(wishes).FirstOrDefault(static row => creature_proto.Instance.FindById(row) is null && battle_outpost_proto.Instance.FindById(row) is not null);
         var fight = battle_outpost_proto.Instance.FindById(outpost);
-        var stage = new Stage { Type = (int)type, Waves = fight is null ? WavesFor(wishes) : Stage.WavesOf(fight), InstanceId = Numbers(wishes).FirstOrDefault(static row => row < FirstHero, 1) };
+        var waves = fight is null ? WavesFor(wishes) : Stage.WavesOf(fight);
+        var stage = new Stage { Type = (int)type, Outpost = outpost, Waves = waves, InstanceId = Numbers(wishes).FirstOrDefault(static row => row < FirstHero, 1) };
         if (wishes.Contains(Finds)) stage.Finds = [.. Enumerable.Range(1, 5).Select(static i => new explore_stuff((byte)i, 11_000 + i, 1, 0))];
         host.ChangePlayer(player =>
         {

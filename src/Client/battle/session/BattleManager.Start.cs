@@ -9,6 +9,8 @@ public sealed partial class BattleManager
     /// <summary>The loading progress, in percent, once the scene has loaded, and once the battle screen is open.</summary>
     const int ScenePercent = 49, ScreenPercent = 50;
     const string PointsPath = "Prefabs/Scenes/BaseBattlePoints/BaseBattlePoints.prefab", NoMusic = "0";
+    /// <summary>The minimum height of the leader of a boss fight, in tiles. No hero is taller.</summary>
+    const float MinLeaderHeight = 2;
 
     /// <summary>The token of the prologue battle in the analytics service.</summary>
     const string BeginningToken = "plot1b";
@@ -127,12 +129,16 @@ public sealed partial class BattleManager
         OnEnd = onBattleEnd,
     };
 
-    static GOBaseCreature MakeFigure(BaseData data)
+    GOBaseCreature MakeFigure(BaseData data)
     {
         var figure = new GOBaseCreature(data, isControlHero: true) { IsCreateFromBattle = true };
         figure.create(null);
+        if (LeadsBossFight(data)) figure.RunWhenModelLoaded(() => figure.addModelScale(GOBaseCreature.MODEL_SCALE_KEY_LEADER, Math.Max(1, MinLeaderHeight / figure.p_Model!.p_height)));
         return figure;
     }
+
+    bool LeadsBossFight(BaseData data) =>
+        Outpost is { difficulty: >= ModeStages.BossStage } stage && StageLeader.Of(stage.Number)?.Number == data.getValueInt32(AttrKeyDefine.ATTR_PROTOID);
 
     /// <summary>Returns the percentage of the fighters' figures that have loaded.</summary>
     int FiguresPercent()

@@ -7,6 +7,8 @@ public sealed partial class GOBaseCreature
     public const string MODEL_SCALE_KEY_ACTION_ACTOR = "action_actor";
     /// <summary>The key to pass to <see cref="addModelScale"/> when a skill's effect changes the creature's size.</summary>
     public const string MODEL_SCALE_KEY_SCALE_EFFECT = "skill_effect";
+    /// <summary>The key to pass to <see cref="addModelScale"/> for the leader of a boss fight.</summary>
+    public const string MODEL_SCALE_KEY_LEADER = "leader";
 
     const float EffectScalePerHeight = 0.5f;
 
