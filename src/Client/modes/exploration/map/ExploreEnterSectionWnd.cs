@@ -30,8 +30,8 @@ public sealed partial class ExploreEnterSectionWnd : BaseWnd
         }
     }
 
-    /// <summary>The path of the image of the chapter's landscape.</summary>
-    string? LandscapePath => explore_chapter_proto.Instance.FindById(Row?.own_chapter ?? 0) is { } chapter ? PathManager.Instance.getExploreMapPath(chapter.bgicon) : null;
+    /// <summary>The path of the image of the level's landscape.</summary>
+    string? LandscapePath => Row is { } level ? PathManager.Instance.getExploreMapPath(level.land) : null;
 
     /// <summary>Loads the landscape's image before the window opens. Otherwise, the map would have a black background at first.</summary>
     protected override void OnArguments()

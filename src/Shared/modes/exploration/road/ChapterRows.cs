@@ -56,6 +56,13 @@ public sealed class ChapterRows : IRowGenerator
             });
         }
 
+        /// <summary>The levels take turns with the chapter's landscapes.</summary>
+        string LandOf(int level)
+        {
+            var lands = source.GetProperty("lands");
+            return $"land_{lands[(level - 1) % lands.GetArrayLength()].GetString()}";
+        }
+
         int[] Reward(int difficulty) => difficulty == 1
             ? [CardOffset + source.GetProperty("joins").GetInt32(), 1]
             : [ShardOffset + FirstShardHero + HeroIdStep * number, ShardsPerDifficulty * (difficulty - 1)];
@@ -95,6 +102,7 @@ public sealed class ChapterRows : IRowGenerator
                 first_enter_dialogId = difficulty == 1 || index == 1 ? level * 10 + 1 : 0,
                 enter_dialogId = difficulty == 1 ? level * 10 + 2 : 0,
                 dialogId = difficulty == 1 || isLast ? level * 10 + 3 : 0,
+                land = LandOf(index),
             });
             rows.Add("quest_goto_proto", LevelJumpOffset + level, new { type = (int)TASK_JUMPTYPE.EXPLORE_GROUP, parame = new[] { level } });
         }
