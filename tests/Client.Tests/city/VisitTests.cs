@@ -7,6 +7,7 @@ namespace Client.Tests.City;
 public sealed class VisitTests : WindowFixture
 {
     const string RecordWindow = WndNameDefine.BUILDING_VISITRECORD_NAME;
+    const float RowHeight = 116;
 
     static BuildingInfoManager Visits => BuildingInfoManager.Instance;
 
@@ -30,6 +31,20 @@ public sealed class VisitTests : WindowFixture
         Settle();
         Assert.Equal("made a wish at your Wishing Pool|likes your town|took 2 Cabbage, 1 Pumpkin and left 9 Snack Coins", string.Join('|', Deeds(node)));
         Assert.Equal("5", node.Child("shownode/toppanel/extra/reward/rewardLb").Get<UILabel>()!.Text);
+    }
+
+    /// <summary>The row with the coins disappears, so the list becomes larger.</summary>
+    [Fact]
+    public void No_visit_is_cut_off_after_the_coins_have_been_collected()
+    {
+        var node = Open(Page(5, [.. Enumerable.Range(1, 6).Select(static i => Visit(10 * i, 1))]));
+        Visits.recv_building_update_to_be_collected_coin_s2c(new(0));
+        Settle();
+        var view = node.Child("shownode/listpos/contentview");
+        var area = view.Get<UIPanel>()!.ClipArea;
+        var rows = node.GetAll<BuildingVisitRecordCell>().Select(cell => view.ToLocal(cell.Node.Position).Y).Where(y => y < area.Top && y > area.Bottom).ToArray();
+        Assert.Equal(4, rows.Length);
+        Assert.All(rows, y => Assert.InRange(y, area.Bottom + RowHeight / 2, area.Top - RowHeight / 2));
     }
 
     [Fact]

@@ -4,7 +4,9 @@ namespace Client;
 public sealed partial class BuildingVisitRecordWnd : BaseWnd
 {
     const double ScrollSeconds = 1;
-    const float CoinRowHeight = 72;
+    /// <summary>The size of the list below the row with the coins, and without this row. Then, four visits fit exactly.</summary>
+    const int ListWidth = 1024, ListHeight = 440, TallListHeight = 496;
+    const float TallListOffset = 71;
 
     [Argument] BuildingRecordData m_data;
     [Asset(PathManager.BASE_ROLE_CELL_PATH)] Template roleCell;
@@ -49,10 +51,10 @@ public sealed partial class BuildingVisitRecordWnd : BaseWnd
         var records = m_data.p_recordDatas;
         // Allows later pages to be loaded again, because the list now only contains the first page of visits.
         m_isallfinish = false;
+        InitCoinReward();
         Show(records.Count, true);
         m_grid.MarkShifted();
         m_empty.Active = records.Count == 0;
-        InitCoinReward();
     }
 
     void Show(int index, bool moves)
@@ -82,7 +84,9 @@ public sealed partial class BuildingVisitRecordWnd : BaseWnd
     void InitCoinReward()
     {
         m_extra.Active = m_data.p_to_be_collected_coin > 0;
-        m_listpos.LocalPosition = new(0, m_extra.Active ? 0 : CoinRowHeight / 2, 0);
+        m_listpos.LocalPosition = new(0, m_extra.Active ? 0 : TallListOffset, 0);
+        scrollEnd = World.Clock.RealTime + ScrollSeconds;
+        m_grid.UpdateComponentSize(ListWidth, m_extra.Active ? ListHeight : TallListHeight);
         m_rewardSp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.DROP_TYPE_COIN, 0, true);
         m_rewardLb.Text = NumberTexts.Of(m_data.p_to_be_collected_coin);
     }
