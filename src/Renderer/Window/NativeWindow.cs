@@ -51,13 +51,17 @@ public sealed unsafe class NativeWindow : IDisposable
         // Prefers X11: under Wayland, SDL would wait forever for events once the session has ended. Allows only these two drivers. If there is no
         // display, SDL would otherwise use another driver and draw over the console.
         if (OperatingSystem.IsLinux()) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11,wayland");
-        // Turns XInput2 off. With it, clicks count twice under some window managers, such as Openbox.
+        // Turns XInput2 off. With it, clicks count twice under some window managers, such as Openbox. Without it, a touchscreen only acts as a mouse
+        // under X11.
         SDL_SetHint("SDL_VIDEO_X11_XINPUT2", "0");
         // Turns SDL's signal handlers off, since the program has its own.
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
         // Lets the click that brings the window to the front also count in the game.
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
+        // Reports fingers only as fingers, and pens only as a mouse. By default, the first finger also acts as the mouse, and a pen also as a finger.
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+        SDL_SetHint(SDL_HINT_PEN_TOUCH_EVENTS, "0");
         SDL_SetAppMetadata("Tinholm", (Utf8String)null, "tinholm");
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO)) return $"There is no display ({SDL_GetError()}). Start the game on a desktop, with SDL_VIDEO_DRIVER=offscreen, or with --headless.";
         // Keeps the OpenGL library loaded after a window is closed, so that its functions have the same addresses in the next window.

@@ -4,7 +4,7 @@ using static SDL.SDL3;
 namespace Renderer;
 
 /// <summary>
-/// Passes mouse and keyboard input to the engine. The left mouse button acts as a finger on a touchscreen, and Esc goes back. F11 and Alt+Enter
+/// Passes input from mouse, touchscreen and keyboard to the engine. The left mouse button acts as a finger, and Esc goes back. F11 and Alt+Enter
 /// switch between full screen and window.
 /// </summary>
 sealed unsafe class WindowInput(NativeWindow window, Ui ui, WindowSize windowSize)
@@ -79,6 +79,10 @@ sealed unsafe class WindowInput(NativeWindow window, Ui ui, WindowSize windowSiz
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP when happened.button.Button == SDLButton.SDL_BUTTON_LEFT:
                 input.ReportRelease(PixelAt(happened.button.x, happened.button.y));
                 break;
+            // Ignores touchpads, which also move the mouse. Their events have no window.
+            case >= SDL_EventType.SDL_EVENT_FINGER_DOWN and <= SDL_EventType.SDL_EVENT_FINGER_CANCELED when happened.tfinger.windowID != 0:
+                Report(happened.tfinger);
+                break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                 input.ReportWheel(happened.wheel.y);
                 break;
@@ -90,7 +94,7 @@ sealed unsafe class WindowInput(NativeWindow window, Ui ui, WindowSize windowSiz
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED or SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 HasFocus = happened.Type == SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED;
-                if (!HasFocus) ReleaseMouse();
+                if (!HasFocus) ReleaseTouches();
                 break;
             case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
                 IsClosed = true;
@@ -99,13 +103,38 @@ sealed unsafe class WindowInput(NativeWindow window, Ui ui, WindowSize windowSiz
     }
 
     /// <summary>
-    /// Ends a drag without a click. If the player releases the mouse button after another window has taken the focus, the system may not report it,
-    /// and the map would follow the mouse.
+    /// Ends all drags without a click. If the player releases the mouse button or lifts a finger after another window has taken the focus, the system
+    /// may not report it, and the map would follow the mouse.
     /// </summary>
-    void ReleaseMouse()
+    void ReleaseTouches()
     {
         ui.Touch.CancelClicks();
         input.ReportRelease(input.MousePosition);
+        foreach (var touch in input.Touches)
+        {
+            if (touch.Id != InputState.MouseId) input.ReportRelease(touch.Position, touch.Id);
+        }
+    }
+
+    void Report(in SDL_TouchFingerEvent touch)
+    {
+        var id = (int)touch.fingerID;
+        var (width, height) = NativeWindow.CurrentSize;
+        var position = new Vector2(touch.x * width, (1 - touch.y) * height);
+        switch (touch.type)
+        {
+            case SDL_EventType.SDL_EVENT_FINGER_DOWN:
+                input.ReportPress(position, id);
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_MOTION:
+                input.ReportMove(position, id);
+                break;
+            default:
+                // The system cancels a touch if it takes the finger for a gesture of its own.
+                if (touch.type == SDL_EventType.SDL_EVENT_FINGER_CANCELED) ui.Touch.CancelClicks();
+                input.ReportRelease(position, id);
+                break;
+        }
     }
 
     void Report(in SDL_KeyboardEvent press)

@@ -37,6 +37,30 @@ public sealed unsafe class WindowInputTests
         Assert.Equal((5, "aé", 1, 3f), (clicks, typed, backs, wheel));
     });
 
+    /// <summary>Each finger is a touch of its own, so that two of them can zoom. Only a finger that is lifted clicks.</summary>
+    [Theory]
+    [InlineData(SDL_EventType.SDL_EVENT_FINGER_UP, 1)]
+    [InlineData(SDL_EventType.SDL_EVENT_FINGER_CANCELED, 0)]
+    public void Two_fingers_touch_the_interface(SDL_EventType end, int expected) => PictureTest.Run(() =>
+    {
+        using var world = new World();
+        using var window = PictureTest.Open(world, isWatched: true);
+        var root = new Node("root");
+        root.Add<UIPanel>();
+        var clicks = 0;
+        root.Sprite("bead_ember", 100, 100, 200, 60).Node.OnClick(() => clicks++);
+        window.Run(2);
+        MoveFinger(SDL_EventType.SDL_EVENT_FINGER_DOWN, 1, 200, 130);
+        MoveFinger(SDL_EventType.SDL_EVENT_FINGER_DOWN, 2, 600, 375);
+        MoveFinger(SDL_EventType.SDL_EVENT_FINGER_DOWN, 3, 200, 130, isTouchpad: true);
+        window.Run(3);
+        Assert.Equal([new(200, 620), new(600, 375)], world.Ui.Input.Touches.Select(static touch => touch.Position));
+        MoveFinger(end, 2, 600, 375);
+        MoveFinger(end, 1, 200, 130);
+        window.Run(3);
+        Assert.Equal((false, expected), (world.Ui.Touch.IsDown, clicks));
+    });
+
     [Theory]
     [InlineData(SDL_Keycode.SDLK_BACKSPACE, None, false, EditKey.Backspace)]
     [InlineData(SDL_Keycode.SDLK_BACKSPACE, None, true, EditKey.Backspace)]
@@ -117,7 +141,7 @@ public sealed unsafe class WindowInputTests
     });
 
     [Fact]
-    public void Press_ends_without_a_click_if_another_window_takes_the_focus() => PictureTest.Run(() =>
+    public void Touches_end_without_a_click_if_another_window_takes_the_focus() => PictureTest.Run(() =>
     {
         using var world = new World();
         using var window = PictureTest.Open(world, isWatched: true);
@@ -127,8 +151,9 @@ public sealed unsafe class WindowInputTests
         root.Sprite("bead_ember", 100, 100, 200, 60).Node.OnClick(() => clicks++);
         window.Run(2);
         ChangeMouse(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN, 200, 130);
+        MoveFinger(SDL_EventType.SDL_EVENT_FINGER_DOWN, 1, 200, 130);
         window.Run(2);
-        Assert.True(world.Ui.Touch.IsDown);
+        Assert.Equal(2, world.Ui.Input.Touches.Count);
         ChangeWindow(SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST);
         window.Run(3);
         Assert.Equal((false, 0), (world.Ui.Touch.IsDown, clicks));
@@ -155,6 +180,15 @@ public sealed unsafe class WindowInputTests
     static void ChangeMouse(SDL_EventType type, float x, float y)
     {
         var change = new SDL_Event { button = new() { type = type, button = (byte)SDLButton.SDL_BUTTON_LEFT, x = x, y = y } };
+        SDL_PushEvent(&change);
+    }
+
+    /// <param name="isTouchpad">Touchpads report their fingers without a window.</param>
+    static void MoveFinger(SDL_EventType type, ulong id, float x, float y, bool isTouchpad = false)
+    {
+        var (width, height) = NativeWindow.CurrentSize;
+        var window = isTouchpad ? 0 : SDL_GetWindowID(SDL_GL_GetCurrentWindow());
+        var change = new SDL_Event { tfinger = new() { type = type, fingerID = (SDL_FingerID)id, x = x / width, y = y / height, windowID = window } };
         SDL_PushEvent(&change);
     }
 

@@ -50,7 +50,7 @@ public sealed class InputState : IWorldService
     public void ReportMove(Vector2 position, int id = MouseId) => reports.Add(new Report(Kind.Move, id, position));
     public void ReportPress(Vector2 position, int id = MouseId)
     {
-        if (reports.Count(report => report.Kind == Kind.Press && report.Id == id) < MaxPendingTaps) reports.Add(new Report(Kind.Press, id, position));
+        if (reports.Count(static report => report.Kind == Kind.Press) < MaxPendingTaps) reports.Add(new Report(Kind.Press, id, position));
     }
     public void ReportRelease(Vector2 position, int id = MouseId) => reports.Add(new Report(Kind.Release, id, position));
     public void ReportWheel(float notches) => pendingWheel += notches;
