@@ -48,8 +48,8 @@ public sealed unsafe class NativeWindow : IDisposable
     {
         if (!CanLoadLibrary()) return WindowException.OldLinux;
         if (SDL_WasInit(SDL_InitFlags.SDL_INIT_VIDEO) != 0) return null;
-        // Prefers X11: under Wayland, SDL would wait forever for events once the session has ended. Allows only these two drivers. If there is no
-        // display, SDL would otherwise use another driver and draw over the console.
+        // Prefers X11: under Wayland, the window would have no title bar on a GNOME desktop without the library libdecor. Allows only these two
+        // drivers. If there is no display, SDL would otherwise use another driver and draw over the console.
         if (OperatingSystem.IsLinux()) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11,wayland");
         // Turns XInput2 off. With it, clicks count twice under some window managers, such as Openbox. Without it, a touchscreen only acts as a mouse
         // under X11.
