@@ -51,4 +51,17 @@ public sealed class FlashTests : PlaceFixture
         foreach (var effect in ArtRecipes.Read("effects.json").GetProperty("effects").EnumerateObject().Where(static effect => effect.Value.TryGetProperty("loop", out _)))
             Assert.DoesNotContain(effect.Value.GetProperty("layers").EnumerateArray(), static layer => layer.GetProperty("layer").GetString() == "flash");
     }
+
+    /// <summary>
+    /// The hits of a skill follow one another too quickly to light up the surroundings each time, and so do the heroes' hits in a breakthrough. Only
+    /// the last hit of a skill may do so.
+    /// </summary>
+    [Fact]
+    public void Quick_hits_do_not_flash()
+    {
+        var ofSkills = active_skill_proto.Instance._table.SelectMany(static skill => skill.frameid_list.SkipLast(1).Select(hit => active_skill_frame_proto.Instance.Find($"{skill.id}_{hit}")!.hit_fx));
+        var ofBreakthroughs = hit_show_proto.Instance._table.Select(static hit => hit.hit_fx);
+        foreach (var effect in ofSkills.Concat(ofBreakthroughs).Distinct().Select(effect_display_proto.Instance.Find).OfType<effect_display_protoItem>())
+            Assert.DoesNotContain(EffectRecipes.KindsIn(effect.model_res).SelectMany(static kind => EffectRecipes.Kind(kind).Layers), static layer => layer.Layer == LayerKind.Flash);
+    }
 }

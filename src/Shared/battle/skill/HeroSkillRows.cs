@@ -113,14 +113,14 @@ public sealed class HeroSkillRows : IRowGenerator
 
     /// <summary>
     /// Adds the hero's two hits in a breakthrough, which is an attack by the whole team. The first hit is quick, and the second one is strong.
+    /// Neither of them flashes, since the heroes strike in quick succession on a dark stage.
     /// </summary>
     static void AddBreakThroughHits(GeneratedRows rows, string hero, string element)
     {
         var first = int.Parse(hero, CultureInfo.InvariantCulture) * 10;
-        foreach (var (blow, kind) in new[] { "strike", "blast" }.Index())
+        foreach (var (blow, kind) in new[] { "upper", "volley" }.Index())
         {
-            var effect = blow == 0 ? EffectRows.IdOf(kind, element) : EffectRows.SmallBlastOf(element);
-            rows.Add("hit_show_proto", first + blow, new { hit_fx = $"{effect}", hit_sound = FigureSoundDefine.Hit, shake_type = 1, shake_duration = ShakeTime,
+            rows.Add("hit_show_proto", first + blow, new { hit_fx = $"{EffectRows.IdOf(kind, element)}", hit_sound = FigureSoundDefine.Hit, shake_type = 1, shake_duration = ShakeTime,
                 shake_interval = ShakeInterval, shake_range = shakes[1 + blow] });
         }
         rows.Add("jointskill_show_proto", hero, new { joint_total_frame = 18, joint_frame_list = new[] { 3, 9 }, hit_show_Ids = new[] { first, first + 1 } });
