@@ -30,6 +30,19 @@ public sealed class ItemSourceTests : GameFixture
     }
 
     [Fact]
+    public void Sources_include_errands_and_groups_in_the_town_only_if_they_bring_the_item()
+    {
+        const int finestGroup = 125_134, grade = 9;
+        string[] always = ["Undertown", "The Long Way Round"];
+        Assert.Equal(always, Names());
+        SallyManager.Instance.recv_sally_init_s2c(new([new(1, ErrandRows.IdOf(grade, 1), [], [], [], (byte)SallyDefine.SallyStatus.Idle, 100, 0, 0, [])]));
+        ZombieTideManager.Instance.recv_zombie_tide_init_s2c(new(1, new(), 1, [new(1, 70070, finestGroup, 1, 1000)], 0, 0));
+        Assert.Equal([.. always, "Errands", "Night Watch"], Names());
+
+        static IEnumerable<string> Names() => ItemSources.Of(ItemOf(Things.StarLampBead)).Select(TaskManager.Instance.DestinationName);
+    }
+
+    [Fact]
     public void Item_source_leads_to_the_shop_that_sells_it()
     {
         var sold = mirror_mall_proto.Instance._table[0].goodId;
@@ -42,7 +55,7 @@ public sealed class ItemSourceTests : GameFixture
         var ways = ItemSources.Of(ItemOf(ResourceTypeDefine.GOLD));
         Assert.NotEmpty(ways);
         Assert.All(ways, static way => Assert.True(ItemSources.AmountsFrom(way, ResourceTypeDefine.GOLD) is (> 0 and var min, var max) && min <= max));
-        Assert.Null(ItemSources.AmountsFrom((int)TASK_JUMPTYPE.PVP, mirror_mall_proto.Instance._table[0].goodId));
+        Assert.Null(ItemSources.AmountsFrom((int)TASK_JUMPTYPE.GROUPCHANGE, group_challenge_mall_proto.Instance._table[0].mallid));
     }
 
     [Fact]

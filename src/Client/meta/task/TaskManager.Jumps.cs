@@ -147,6 +147,7 @@ public sealed partial class TaskManager
                 break;
             case Robot: Open(WndNameDefine.ITEM_WND, ItemTabType.Robot); break;
             case MASCOT: BoardGirlManager.Instance.GoToMascot(); break;
+            case NIGHT_WATCH: Open(WndNameDefine.ZOMBIE_TIDE_WND); break;
         }
     }
 

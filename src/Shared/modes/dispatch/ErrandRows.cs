@@ -39,6 +39,8 @@ public sealed class ErrandRows : IRowGenerator
 
     public static int IdOf(int grade, int kind) => grade * ErrandIdsPerGrade + kind;
 
+    public static int GradeOf(int id) => id / ErrandIdsPerGrade;
+
     public static int KindOf(int id) => id % ErrandIdsPerGrade;
 
     public static int GradeFor(int level) => Math.Clamp(level / LevelsPerGrade, 0, MaxGrade);

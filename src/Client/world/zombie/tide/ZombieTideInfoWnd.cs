@@ -47,12 +47,8 @@ public sealed partial class ZombieTideInfoWnd : BaseWnd
         m_model.setDataWithRateType(row?.showresId ?? 0, ModelDefine.ModelShowRateType.MONSTER, null);
         (hpbar.Value, hppercentLb.Text) = (m_data.p_hp_permillage / (float)Units.PerMille, GameUtils.getPercentNumShow(m_data.p_hp_permillage));
         foreach (var old in rewardpos.Children.ToArray()) old.Destroy();
-        var prize = ItemRow.Items(Prize(row));
+        var prize = ItemRow.Items(m_data.Prize);
         rewardpos.LocalScale = m_prizescale * Math.Min(1, PrizesInRow / (float)Math.Max(1, prize.Count));
         ItemRow.Show(prize, itemCell, rewardpos, (0, CellWidth), hasCounts: m_data.IsDangerous);
     }
-
-    /// <summary>Returns the group's rewards. If the only reward is a box, returns the contents of the box.</summary>
-    static List<IntegerList>? Prize(zombie_tide_group_protoItem? row) =>
-        row?.rewards is [var only] && item_proto.Instance.FindById(only.list[0]) is { type: (int)ItemDefine.ItemType.CHOOSEBOX } luggage ? luggage.use_param : row?.rewards;
 }

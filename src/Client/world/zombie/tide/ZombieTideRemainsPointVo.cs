@@ -26,5 +26,15 @@ public sealed class ZombieTideRemainsPointVo
     /// <summary>Whether even a good team can lose against the group.</summary>
     public bool IsDangerous => DangerousFights.Waits(WatchRows.StageOfGroup(p_groupid));
 
+    /// <summary>The group's rewards. If the only reward is a box, the contents of the box.</summary>
+    public List<IntegerList> Prize
+    {
+        get
+        {
+            var rewards = zombie_tide_group_proto.Instance.FindById(p_groupid)?.rewards ?? [];
+            return rewards is [var only] && item_proto.Instance.FindById(only.list[0]) is { type: (int)ItemDefine.ItemType.CHOOSEBOX } luggage ? luggage.use_param : rewards;
+        }
+    }
+
     public bool GetIsDeaded() => p_alive_dead == 0;
 }
