@@ -78,6 +78,17 @@ public sealed class BattleResultTests : ContentFixture
         Assert.Equal(poses, string.Join(' ', others.Select(static other => other.Get<UISprite>()!.SpriteName.Split('_')[0])));
     }
 
+    [Theory]
+    [InlineData(19, "Essence raises their levels")]
+    [InlineData(20, "A breakthrough raises their limit")]
+    public void Defeated_team_gets_advice_for_its_level(int level, string advice)
+    {
+        Heroes.Heroes.SetOwned([.. team.Select((proto, i) => Heroes.Heroes.Of(i + 1, proto, level))]);
+        Windows.open(WndNameDefine.BATTLE_RESULT_WND, [CreateResult(0, BattleType.EXPLORE)]);
+        World.Run(18);
+        Assert.Equal(advice, Windows.getWndByname(WndNameDefine.BATTLE_RESULT_WND)!.Node.Child("secondnode/resultinfo/adviceinfo/a/desLb").Get<UILabel>()!.Text);
+    }
+
     [Fact]
     public void Rewards_appear_one_by_one_and_ailments_have_a_tip()
     {

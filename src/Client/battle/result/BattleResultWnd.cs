@@ -30,6 +30,7 @@ public sealed partial class BattleResultWnd : BaseWnd
     [Node("secondnode/resultinfo/rewardinfo")] Node rewardinfo;
     [Node("secondnode/resultinfo/rewardinfo/contentview/content")] QorGridList m_gridlist;
     [Node("secondnode/resultinfo/adviceinfo")] Node adviceinfo;
+    [Node("secondnode/resultinfo/adviceinfo/a/desLb")] UILabel trainingAdviceLb;
     [Node("secondnode/resultinfo/adviceinfo/c/titleLb")] UILabel lastAdviceTitleLb;
     [Node("secondnode/resultinfo/adviceinfo/c/desLb")] UILabel lastAdviceLb;
     [Node("secondnode/BattleResultHeroCell")] Node m_herocellTemplateGo;
@@ -75,9 +76,24 @@ public sealed partial class BattleResultWnd : BaseWnd
         m_resulttex.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(PathManager.Instance.getCodeLoadMat(isWin ? "shengli" : "shibai"), null);
         adviceinfo.Active = !isWin && m_data.p_result.rewards.Length == 0;
         rewardinfo.Active = m_data.p_result.rewards.Length > 0;
+        trainingAdviceLb.Text = Text(TrainingAdvice);
         if (m_data.Advice.Length == 0) return;
         lastAdviceTitleLb.Text = Text("GROUP_PREPARE_MONSTER_INFO_STR");
         lastAdviceLb.Text = m_data.Advice;
+    }
+
+    /// <summary>The key of the text that says how the team's heroes can reach higher levels.</summary>
+    string TrainingAdvice
+    {
+        get
+        {
+            HeroLevels[] team = [.. m_data.p_result.hero_infos_after_battle.Select(static info => HeroListManager.Instance.getHeroDataById(info.heroid)).OfType<BaseData>().Select(HeroLevels.Of)];
+            var cap = HeroLevels.TrainingCap;
+            return Array.Exists(team, hero => hero.CanLevelUp && (cap == 0 || hero.Level < cap)) ? "BATTLE_ADVICE_LEVEL_DES"
+                : Array.Exists(team, static hero => hero.CanBreakThrough) ? "BATTLE_ADVICE_BREAK_DES"
+                : Array.Exists(team, static hero => hero.CanLevelUp) ? "TRAIN_MAXBUILD_STR"
+                : "BATTLE_ADVICE_LEVEL_DES";
+        }
     }
 
     void ShowHero()

@@ -13,6 +13,9 @@ public readonly record struct HeroLevels(int Level, int MaxLevel, int BreakThrou
             hero.getValueInt32(ATTR_SELF_EXP), level_proto.Instance.FindById(level - added)?.hero_exp ?? 0);
     }
 
+    /// <summary>The highest level that heroes can reach by training, which depends on the Training Yard. 0 without a Training Yard.</summary>
+    public static int TrainingCap => BuildingManager.Instance.GetBuildingTotalEffectValue((int)BuildingDefine.BuildingEffectType.TRAIN_MAXLEVEL);
+
     public bool CanLevelUp => Level < MaxLevel;
 
     public bool CanBreakThrough => Level == MaxLevel && BreakThroughs < MaxBreakThroughs;

@@ -61,7 +61,7 @@ public sealed partial class HeroUpLevelWnd
 
     void UpdateMaxBuild()
     {
-        m_buildmaxlevel = BuildingManager.Instance.GetBuildingTotalEffectValue((int)BuildingDefine.BuildingEffectType.TRAIN_MAXLEVEL);
+        m_buildmaxlevel = HeroLevels.TrainingCap;
         var yard = BuildingManager.Instance.GetCanUseBuilding((int)BuildingDefine.BuildingType.TRAINING)?.p_level ?? 0;
         var canRise = levels.Level < m_buildmaxlevel;
         buildlevelLb.Text = Text("TREATBUILDMAX_STR", yard);
