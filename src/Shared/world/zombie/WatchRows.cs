@@ -17,6 +17,8 @@ public sealed class WatchRows : IRowGenerator
     /// <summary>Dangerous zombie groups leave boxes behind. Adding a fifth of a group's level to this number gives the ID of its box.</summary>
     const int LuggageBaseId = 7101;
     const int LevelsPerLuggage = 5, HeroLevelsPerBox = 2, PowerPerLevel = 40;
+    /// <summary>The highest level that a hero can reach without awakenings.</summary>
+    const int MaxTrainedLevel = 80;
 
     /// <summary>
     /// The materials for a hero's first breakthrough, which raises the hero's level limit. There is one material for each class. The two IDs that
@@ -71,9 +73,9 @@ public sealed class WatchRows : IRowGenerator
         rows.Add("zombie_boss_proto", level, new
         {
             outpostId = StageOfBoss(level), max_hp = BossHealthFactor * MonsterRows.HealthOfBoss(level), level,
-            // The reward for a boss is the same box as for a dangerous zombie group of half the boss's level. A better box would be too generous: a
-            // boss can come every day, and many players fight it together.
-            finder_rewards = LuggageOf(level / 2), aid_rewards = boss.GetProperty("helpers"),
+            // The box of a dangerous zombie group of the same level. As bosses have lower levels than these groups, it holds enough Essence for about one
+            // hero level. A better box would be too generous: a boss can come every day, and many players fight it together.
+            finder_rewards = LuggageOf(level), aid_rewards = boss.GetProperty("helpers"),
         });
     }
 
@@ -96,8 +98,9 @@ public sealed class WatchRows : IRowGenerator
     {
         var level = size * LevelsPerLuggage;
         var (grade, count) = level < MinFineMaterialLevel ? (0, 8) : level < MinFinestMaterialLevel ? (1, 3) : (2, 2);
-        // Estimates the level of the heroes who fight a group of this level, to calculate the amount of Essence in the group's box.
-        var heroLevel = level <= MonsterRows.MaxLevel ? Math.Min(level, MinFineMaterialLevel) * 2 / 3 : Math.Min(level / 2, HeroRows.LastLevel);
+        // Estimates the level of the heroes who fight a group of this level, to calculate the amount of Essence in the group's box. Levels from awakenings
+        // do not count, since the cost of a level does not depend on them.
+        var heroLevel = Math.Min(level * 2 / 3, MaxTrainedLevel);
         rows.Add("item_proto", LuggageBaseId + size, new
         {
             name = "ZOMBIETIDE_LUGGAGE_NAME", simple_des = "ZOMBIETIDE_LUGGAGE_DES", des = "ZOMBIETIDE_LUGGAGE_DES",
