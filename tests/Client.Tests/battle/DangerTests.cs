@@ -48,6 +48,17 @@ public sealed class DangerTests : WindowFixture
         Assert.DoesNotContain(stages, stage => !heroes.Exists(hero => DangerousFights.IsCounteredBy(hero, stage)));
     }
 
+    [Theory]
+    [InlineData(45, false)]
+    [InlineData(70, true)]
+    public void Hero_far_below_the_best_ones_is_not_marked(int level, bool isMarked)
+    {
+        const int kestrel = 50501;
+        var heroes = OwnAllHeroes();
+        foreach (var hero in heroes) Heroes.Heroes.Change(hero.getValueInt64(AttrKeyDefine.ATTR_ID), AttrKeyDefine.ATTR_LEVEL, (short)(KindOf(hero) == kestrel ? level : 85));
+        Assert.Equal(isMarked, DangerousFights.IsCounteredBy(heroes.Single(static hero => KindOf(hero) == kestrel), StageOf(125)));
+    }
+
     [Fact]
     public void Hero_who_learns_to_aim_is_marked_against_dangerous_groups()
     {

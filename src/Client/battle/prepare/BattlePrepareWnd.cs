@@ -27,6 +27,7 @@ public partial class BattlePrepareWnd : BaseWnd
     [Node("infonode/difficulty/monstersp")] UISprite m_monsterSp;
     [Node("infonode/advice")] Node advice;
     [Node("infonode/advice/adviceLb")] UILabel adviceLb;
+    [Node("infonode/advice/{helpSp,helpLb}")] Node[] markLegend;
     [Node("infonode/healthLb")] UILabel healthLb;
     [Node("infonode/chooseedview/content")] QorGridList m_herogrid;
     [Node("infonode/dragpanel")] Node m_dragform;
@@ -126,6 +127,8 @@ public partial class BattlePrepareWnd : BaseWnd
         m_chooseconditionform.Active = !isTold && CanBeSorted;
         m_monsterdifficultyform.Active = isTold || isDangerous;
         (advice.Active, adviceLb.Text) = (isDangerous, DangerousFights.Advice(m_data.p_outpost_id));
+        var isAnybodyMarked = m_data.GetAllHeroDatas().Exists(IsHelpful);
+        foreach (var part in markLegend) part.Active = isAnybodyMarked;
         healthLb.Text = m_data.Mode.Health is { Length: > 0 } key ? Text(key) : "";
         if (!m_monsterdifficultyform.Active) return;
         m_monsterdifflcultyLb.Text = Text($"OUTPOST_TYPE_DIFFICULTY_{m_data.GetDifficultyType()}");
