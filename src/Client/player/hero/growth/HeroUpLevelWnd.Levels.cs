@@ -114,12 +114,15 @@ public sealed partial class HeroUpLevelWnd
         m_lockspecial = true;
         (m_specialityHero, m_skillids) = (heroid, to_levelup_skillids);
         UpdateUI();
+        var level = levels.Level;
         PlayLevelUpEffect(() =>
         {
             LoadingManager.Instance.HideLoading(LoadingType.WIAIACTION);
             UpdateBreak();
             if (HeroUtil.GetHeroIsBreakFull(m_data) && m_rotateModel.p_rolemodel is { IsLoadingModel: false } model) model.SetBreakFull(true);
             ShowSuccess(OpenBreakType.OpenBreakSuc, change_attrs);
+            // With the higher limit, a hero who had fallen behind the others gets further levels for free.
+            if (HeroLevels.Of(m_data).Level is var now && now > level) Notify("FOSTER_CAUGHT_UP_STR", nameLb.Text, now);
         });
     }
 
