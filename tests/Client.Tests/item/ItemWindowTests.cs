@@ -51,8 +51,7 @@ public sealed class ItemWindowTests : WindowFixture
         foreach (var (index, name) in new[] { (0, "Fine Whetstone"), (1, "Steel Rivet") })
         {
             Hand.Click(Cells<BaseItemCell>(box)[index].Node.Child("item"));
-            // Waits until the box's window has moved aside to make space for the tooltip.
-            World.Run(30);
+            World.Run(2);
             Assert.Equal(name, TipsManager.Instance.GetItemTips()!.Node.Child("bg/NameLb").Get<UILabel>()!.Text);
         }
         Hand.Click(box.Node.Child("ItemNode/useBtn"));

@@ -8,10 +8,8 @@ public enum ChooseItemType { Hero = 1, Item = 2 }
 public sealed partial class ChooseItemBoxWnd : BaseWnd
 {
     const int TipGap = 60, ItemsWidth = 584, OwnedTextGap = 14, OwnedTextHeight = 28;
-    /// <summary>The position of the box while a tip is open.</summary>
+    /// <summary>The position of a box with items. It leaves space for the tip about the chosen item.</summary>
     const float BesideTipX = -290;
-    /// <summary>The fraction of the remaining distance that the box moves in each frame.</summary>
-    const float MoveFactor = 0.3f;
 
     [Argument] ItemVo m_data;
     [Asset("Base/BaseWndBagMiddleNode")] Template heroFrame;
@@ -27,7 +25,6 @@ public sealed partial class ChooseItemBoxWnd : BaseWnd
     [Node("{HeroNode,ItemNode}/useBtn")] Node[] m_chooseBtns;
     [Node("{HeroNode,ItemNode}/useBtn/Label")] UILabel[] m_chooseLbs;
 
-    Node? frame;
     object[] m_choices = [];
     /// <summary>The index of the chosen hero or item (counted from 0). -1 if nothing is chosen.</summary>
     int m_chooseindex = -1;
@@ -46,9 +43,14 @@ public sealed partial class ChooseItemBoxWnd : BaseWnd
 
     protected override void onInitLoadCompleted()
     {
-        frame = AddNamedFrame(IsHeroBox ? heroFrame : itemFrame, m_data.getValueString(ITEM_ATTR_NAME) ?? "");
-        if (IsHeroBox) MakeHeroList();
-        else MakeItemList();
+        var frame = AddNamedFrame(IsHeroBox ? heroFrame : itemFrame, m_data.getValueString(ITEM_ATTR_NAME) ?? "");
+        if (IsHeroBox)
+        {
+            MakeHeroList();
+            return;
+        }
+        MakeItemList();
+        foreach (var part in (Node[])[frame, m_ItemNode]) part.LocalPosition = part.LocalPosition with { X = BesideTipX };
     }
 
     protected override void registEvent()
@@ -109,16 +111,6 @@ public sealed partial class ChooseItemBoxWnd : BaseWnd
         m_chooseindex = Array.IndexOf(m_choices, item);
         foreach (var each in m_itemgrid.GetAllCells().OfType<BaseItemCell>()) each.ChooseItem(IsChosen(each.GetData()!));
         TipsManager.Instance.DirectOpenItemTip(item, Node.Position, TipGap, TipGap, false, null, 0);
-    }
-
-    /// <summary>Moves the box aside while a tip is open, so that the tip does not cover the other items.</summary>
-    protected override void OnUpdate()
-    {
-        var (x, goal) = (m_ItemNode.LocalPosition.X, TipsManager.Instance.GetItemTips() is null ? 0 : BesideTipX);
-        if (x == goal || frame is null || IsHeroBox) return;
-        x = MathF.Abs(goal - x) < 1 ? goal : float.Lerp(x, goal, MoveFactor);
-        frame.LocalPosition = frame.LocalPosition with { X = x };
-        m_ItemNode.LocalPosition = m_ItemNode.LocalPosition with { X = x };
     }
 
     /// <summary>Handles taps on the button and the other items while a tip is open, so that the tip does not block them.</summary>
