@@ -106,7 +106,7 @@ public sealed partial class Role
     }
 
     /// <summary>Replaces crates of daily rewards with those for the player's level.</summary>
-    rw[] WithCrates(IEnumerable<rw> rewards) =>
+    internal rw[] WithCrates(IEnumerable<rw> rewards) =>
         [.. rewards.Select(reward => reward.protoid == CrateRows.SmallestCrate ? new rw(CrateRows.CrateFor(this[RoleKey.Level]), reward.count, 0) : reward)];
 
     public q ToWire(TaskRecord task) =>

@@ -111,6 +111,17 @@ public sealed class UnclaimedRewardsTests : RoleFixture
     }
 
     [Fact]
+    public async Task Calendar_reward_is_sent_by_mail_if_the_player_was_in_the_game_but_did_not_check_in()
+    {
+        const string calendar = "MAIL_CALENDAR";
+        await Player.Ask(null);
+        // The player misses the next two days, which bring nothing.
+        Assert.Single(Assert.Single(await MailsAfter(TimeSpan.FromDays(3), calendar)).Items);
+        await Player.Ask(new month_sign_do_c2s());
+        Assert.Empty(await MailsAfter(TimeSpan.FromDays(1), calendar));
+    }
+
+    [Fact]
     public async Task Unclaimed_rewards_of_the_month_card_are_sent_by_mail()
     {
         const string eggs = "MAIL_EGGS";

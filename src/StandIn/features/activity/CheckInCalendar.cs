@@ -1,6 +1,8 @@
 namespace StandIn;
 
-/// <summary>A calendar for daily check-ins. Missed days cannot be made up.</summary>
+/// <summary>
+/// A calendar for daily check-ins. Missed days cannot be made up. But if the player was in the game on such a day, its reward is sent by mail.
+/// </summary>
 public sealed class CheckInCalendar(Game game) : IFeature
 {
     public void Register(Routes on) => on.Msg<month_sign_do_c2s>((role, _) => CheckIn(role));
@@ -14,6 +16,9 @@ public sealed class CheckInCalendar(Game game) : IFeature
     public void CatchUp(Role role)
     {
         var signed = role.State<CheckInDays>();
+        var lastDay = role.State<RoleRecord>().LastActiveDay;
+        if (lastDay > 0 && Game.IsOver(lastDay, game.Today) && DateTime.UnixEpoch.AddDays(lastDay) is var date && !signed.Days.Contains((byte)date.Day))
+            role.MailRewards(new("MAIL_CALENDAR", role.WithCrates(RewardOf(date))));
         if (!Game.IsOver(signed.Month, game.Month)) return;
         (signed.Month, signed.Days) = (game.Month, []);
         role.Send(new month_sign_clear_s2c());
@@ -25,9 +30,11 @@ public sealed class CheckInCalendar(Game game) : IFeature
         Refusal.If(days.Contains(today), Refusal.DailyLimitReached);
         days.Add(today);
         role.Send(new month_sign_add_recved_s2c(today));
-        rw[] rewards = game.Table<month_sign_proto>().Find(game.Date.ToString("yyyyMMdd", CultureInfo.InvariantCulture)) is { } row ? [new rw(row.reward_item, row.reward_count, 0)] : [];
-        role.Send(new month_sign_do_success_s2c(role.Award(rewards)));
+        role.Send(new month_sign_do_success_s2c(role.Award(RewardOf(game.Date))));
     }
+
+    rw[] RewardOf(DateTime day) =>
+        game.Table<month_sign_proto>().Find(day.ToString("yyyyMMdd", CultureInfo.InvariantCulture)) is { } row ? [new rw(row.reward_item, row.reward_count, 0)] : [];
 
     [SavedAs("Signed")]
     public sealed class CheckInDays
