@@ -18,16 +18,16 @@ sealed class Atlas : IDisposable
         public readonly List<Row> Rows = [];
         public int Used;
         /// <summary>
-        /// Painted images that are not on the graphics card yet, with their upper left corners. The code that takes an image from the queue must
-        /// dispose it.
+        /// Images that are not on the graphics card yet, with their upper left corners. Some are still being painted. The code that takes an image
+        /// from the queue must dispose it.
         /// </summary>
-        public readonly Queue<(int Left, int Top, SKBitmap Picture)> Uploads = [];
+        public readonly Queue<(int Left, int Top, Lazy<SKBitmap> Picture)> Uploads = [];
         /// <summary>Images to copy from the previous pages.</summary>
         public readonly List<Move> Moves = [];
     }
 
-    /// <summary>Describes how to copy an image from a previous page. The positions and the size include the clear border around the image.</summary>
-    public readonly record struct Move(Page From, (int Left, int Top) Start, (int Left, int Top) Target, (int Width, int Height) Size);
+    /// <summary>Describes how to copy an image from a previous page. The areas include the clear border around the image.</summary>
+    public readonly record struct Move(Page From, SKRectI Source, SKRectI Target);
 
     public sealed record Row(int Top, int Height)
     {
@@ -60,23 +60,31 @@ sealed class Atlas : IDisposable
 
     /// <summary>Paints an image and returns its slot. The canvas starts at the image's upper left corner.</summary>
     /// <param name="joins">Whether the painting may extend into the border, so that no gap shows between images that touch.</param>
-    public Slot Paint(int width, int height, Action<SKCanvas> paint, bool joins = false)
+    /// <param name="isParallel">Whether another thread may paint the image while the interface asks for the next one.</param>
+    public Slot Paint(int width, int height, Action<SKCanvas> paint, bool joins = false, bool isParallel = false)
     {
         (width, height) = (Math.Min(width, MaxImageSize), Math.Min(height, MaxImageSize));
         var (page, left, top) = Reserve(width + 2 * Padding, height + 2 * Padding);
-        var picture = new SKBitmap(width + 2 * Padding, height + 2 * Padding, SKColorType.Rgba8888, SKAlphaType.Premul);
-        using (var canvas = new SKCanvas(picture))
+        // If no other thread has begun with the image when it is needed, the thread that needs it paints it.
+        var picture = new Lazy<SKBitmap>(PaintPicture);
+        if (isParallel) Task.Run(() => picture.Value);
+        else _ = picture.Value;
+        pages[page].Uploads.Enqueue((left, top, picture));
+        return new Slot(page, left + Padding, top + Padding, width, height);
+
+        SKBitmap PaintPicture()
         {
+            var picture = new SKBitmap(width + 2 * Padding, height + 2 * Padding, SKColorType.Rgba8888, SKAlphaType.Premul);
+            using var canvas = new SKCanvas(picture);
             canvas.Clear();
             if (!joins) canvas.ClipRect(SKRect.Create(Padding, Padding, width, height));
             canvas.Translate(Padding, Padding);
             paint(canvas);
+            return picture;
         }
-        pages[page].Uploads.Enqueue((left, top, picture));
-        return new Slot(page, left + Padding, top + Padding, width, height);
     }
 
-    public void Replace(Slot spot, SKBitmap picture) => pages[spot.Page].Uploads.Enqueue((spot.Left, spot.Top, picture));
+    public void Replace(Slot spot, SKBitmap picture) => pages[spot.Page].Uploads.Enqueue((spot.Left, spot.Top, new Lazy<SKBitmap>(picture)));
 
     /// <summary>
     /// Starts again with empty pages. Images that are still needed must be copied with <see cref="Take"/> before the next frame. All others are lost.
@@ -87,12 +95,19 @@ sealed class Atlas : IDisposable
         pages.Clear();
     }
 
-    public Slot Take(Slot spot)
+    /// <summary>Copies an image from a previous page.</summary>
+    public Slot Take(Slot spot) => Take(spot, spot.Width, spot.Height);
+
+    /// <summary>Copies an image from a previous page, and stretches it to another size.</summary>
+    public Slot Take(Slot spot, int width, int height)
     {
-        var (width, height) = (spot.Width + 2 * Padding, spot.Height + 2 * Padding);
-        var (page, left, top) = Reserve(width, height);
-        pages[page].Moves.Add(new Move(previous[spot.Page], (spot.Left - Padding, spot.Top - Padding), (left, top), (width, height)));
-        return spot with { Page = page, Left = left + Padding, Top = top + Padding };
+        (width, height) = (Math.Min(width, MaxImageSize), Math.Min(height, MaxImageSize));
+        var (page, left, top) = Reserve(width + 2 * Padding, height + 2 * Padding);
+        var taken = new Slot(page, left + Padding, top + Padding, width, height);
+        pages[page].Moves.Add(new Move(previous[spot.Page], BoundsOf(spot), BoundsOf(taken)));
+        return taken;
+
+        static SKRectI BoundsOf(Slot slot) => SKRectI.Create(slot.Left - Padding, slot.Top - Padding, slot.Width + 2 * Padding, slot.Height + 2 * Padding);
     }
 
     /// <summary>Drops the previous pages. Must only be called after all images that are still shown have been copied.</summary>
@@ -139,7 +154,7 @@ sealed class Atlas : IDisposable
     {
         foreach (var page in pages)
         {
-            while (page.Uploads.TryDequeue(out var waiting)) waiting.Picture.Dispose();
+            while (page.Uploads.TryDequeue(out var waiting)) waiting.Picture.Value.Dispose();
         }
         pages.Clear();
     }

@@ -9,6 +9,9 @@ sealed class Easel(SKCanvas canvas, Tokens tokens, SKTypeface strong, PhotoStudi
     public Tokens Tokens => tokens;
     public PhotoStudio? Studio => studio;
 
+    /// <summary>The number of pixels in a unit.</summary>
+    public float Scale => canvas.TotalMatrix.ScaleX;
+
     /// <summary>Returns an easel with the same settings for another canvas.</summary>
     public Easel On(SKCanvas other) => new(other, tokens, strong, studio);
 

@@ -11,7 +11,7 @@ sealed record Shape(float Margin, Action<Easel, SpriteStyle, SKRect> Paint, Func
 {
     /// <summary>
     /// The maximum length of a side, in pixels, at which the shape is painted. For larger widgets, the painted image is enlarged. The limit is only
-    /// low for soft light and short flashes, where players do not notice this.
+    /// low for soft light, short flashes and the faint pattern of walls, where players do not notice this.
     /// </summary>
     public float MaxSideLength { get; init; } = Atlas.MaxImageSize;
     public bool NeedsIcon { get; init; }
@@ -24,6 +24,8 @@ sealed record Shape(float Margin, Action<Easel, SpriteStyle, SKRect> Paint, Func
     /// reach beyond the widget. If false, the shape is shrunk to fit into the widget.
     /// </summary>
     public bool Overflows { get; init; }
+    /// <summary>Whether the shape is a texture of 3D objects, not a part of the interface.</summary>
+    public bool IsOnObjects { get; init; }
     /// <summary>Returns the scene that a photograph shows, or null. Only set for photographs of places.</summary>
     public Func<SpriteStyle, string?>? FindScene { get; init; }
     /// <summary>The sprite's upper surface moves down, and the sprite's content moves with it.</summary>
@@ -32,7 +34,7 @@ sealed record Shape(float Margin, Action<Easel, SpriteStyle, SKRect> Paint, Func
 
 static class Shapes
 {
-    const float MaxGlowSide = 400, MaxFlashSide = 900;
+    const float MaxGlowSide = 400, MaxFlashSide = 900, MaxWallSide = 1800;
 
     static readonly Dictionary<string, Shape> all = new()
     {
@@ -42,7 +44,7 @@ static class Shapes
         ["band"] = new(0, PlatePainter.PaintBand, static (_, _, height) => new Vector2(height * 1.5f, 0)),
         ["fade"] = new(0, PlatePainter.PaintFade, static (_, _, _) => new Vector2(4, 0)),
         ["solid"] = new(0, PlatePainter.PaintSolid, static (_, _, _) => new Vector2(4)),
-        ["wall"] = new(0, PlatePainter.PaintWall),
+        ["wall"] = new(0, PlatePainter.PaintWall) { MaxSideLength = MaxWallSide },
         ["line"] = new(0, PlatePainter.PaintLine, static (_, _, _) => new Vector2(40, 0)),
         ["bubble"] = new(14, PlatePainter.PaintBubble),
         ["bead"] = new(12, BeadPainter.PaintBead, BeadCaps) { SinksWhenPressed = true },
@@ -92,9 +94,9 @@ static class Shapes
         ["trail"] = new(2, RoutePainter.PaintDashedLine),
         ["way"] = new(1, RoutePainter.PaintPath),
         ["arc"] = new(24, RoutePainter.PaintArc),
-        ["floors"] = new(0, FloorPainter.PaintAtlas),
-        ["floorchoice"] = new(0, FloorPainter.PaintSelection),
-        ["plots"] = new(0, PlotPainter.PaintPlots),
+        ["floors"] = new(0, FloorPainter.PaintAtlas) { IsOnObjects = true },
+        ["floorchoice"] = new(0, FloorPainter.PaintSelection) { IsOnObjects = true },
+        ["plots"] = new(0, PlotPainter.PaintPlots) { IsOnObjects = true },
         ["speech"] = new(22, SpeechBubblePainter.PaintSpeechBubble, static (_, _, _) => new Vector2(30)),
         ["tail"] = new(4, SpeechBubblePainter.PaintTail),
         ["note"] = new(22, PaperPainter.PaintNote),

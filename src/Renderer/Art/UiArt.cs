@@ -20,11 +20,11 @@ public sealed class UiArt : IUiArt, IDisposable
     /// </summary>
     const int MinPageLimit = 4;
 
-    /// <summary>The maximum factor by which letters may be enlarged on the screen. Above it, they are painted at twice their size.</summary>
+    /// <summary>The maximum factor by which images may be enlarged on the screen. Above it, they are painted at a larger scale.</summary>
     const float MaxEnlargement = 1.1f;
 
     readonly record struct SpriteKey(string Name, int Width, int Height, SpriteLook Look);
-    readonly record struct GlyphKey(int Font, ushort Glyph, float Size, float Outline, int Quarters, int Scale);
+    readonly record struct GlyphKey(int Font, ushort Glyph, float Size, float Outline, int Quarters);
 
     sealed class KnownSprite(SpriteStyle style, Shape shape)
     {
@@ -43,8 +43,10 @@ public sealed class UiArt : IUiArt, IDisposable
     Dictionary<SpriteKey, Region> fittedRegions = [], previousFittedRegions = [];
     Dictionary<GlyphKey, Region?> glyphs = [], previousGlyphs = [];
     readonly Dictionary<string, bool> neverMirrored = [];
-    /// <summary>The size at which glyphs are painted, as a multiple of their size in the interface.</summary>
-    int glyphScale = 1;
+    /// <summary>The scale of the images on the atlas's previous pages.</summary>
+    float previousScale = 1;
+    /// <summary>The largest possible scale. It decreases if the visible images do not fit into the atlas.</summary>
+    float maxScale = 3;
 
     public UiArt(Theme theme)
     {
@@ -63,20 +65,25 @@ public sealed class UiArt : IUiArt, IDisposable
     /// <summary>The number of pixels in an interface unit.</summary>
     public float PixelsPerUnit { get; set; } = 1;
 
-    /// <summary>Whether the atlas should restart, to free the space of sprites that are no longer shown, or to repaint letters.</summary>
-    public bool NeedsRestart => Atlas.Previous.Count == 0 &&
-        (Atlas.Pages.Count > Math.Clamp(Atlas.Needed + 1, MinPageLimit, UiProgram.MaxPages) || glyphScale != NeededGlyphScale);
+    /// <summary>The size at which images are painted, as a multiple of their size in the interface.</summary>
+    internal float Scale { get; private set; } = 1;
 
-    int NeededGlyphScale => PixelsPerUnit > MaxEnlargement ? 2 : 1;
+    float NeededScale => Math.Min(maxScale, (PixelsPerUnit / MaxEnlargement) switch { <= 1 => 1, <= 1.5f => 1.5f, <= 2 => 2, _ => 3 });
+
+    /// <summary>Whether the atlas should restart, to free the space of sprites that are no longer shown, or to paint everything at another scale.</summary>
+    public bool NeedsRestart => Atlas.Previous.Count == 0 &&
+        (Atlas.Pages.Count > Math.Clamp(Atlas.Needed + 1, MinPageLimit, UiProgram.MaxPages) || Scale != NeededScale);
 
     /// <summary>
     /// Restarts the atlas with empty pages. The interface must then ask for all its sprites again. Sprites that have already been painted are copied
-    /// from the previous pages.
+    /// from the previous pages, unless the scale has changed.
     /// </summary>
     public void Restart()
     {
         Atlas.Restart();
-        glyphScale = NeededGlyphScale;
+        if (Atlas.Needed > UiProgram.MaxPages) maxScale = Math.Max(1, maxScale - 1);
+        (previousScale, Scale) = (Scale, NeededScale);
+        if (Scale != previousScale) Textures.Repaint();
         (fittedRegions, previousFittedRegions) = (previousFittedRegions, fittedRegions);
         (glyphs, previousGlyphs) = (previousGlyphs, glyphs);
         fittedRegions.Clear();
@@ -89,12 +96,12 @@ public sealed class UiArt : IUiArt, IDisposable
 
     /// <summary>
     /// Copies a region to the atlas's current pages if the region is still on a previous page. The page number of such a region is negative. Returns
-    /// false if the previous pages are gone.
+    /// false if the previous pages are gone or have another scale.
     /// </summary>
     bool TryCarryOver(Region region)
     {
         if (region.Page >= 0) return true;
-        if (Atlas.Previous.Count == 0) return false;
+        if (Atlas.Previous.Count == 0 || Scale != previousScale) return false;
         var spot = Atlas.Take(Atlas.Slot.At(-1 - region.Page, region.Uv));
         (region.Page, region.Uv) = (spot.Page, spot.Uv);
         return true;
@@ -142,7 +149,7 @@ public sealed class UiArt : IUiArt, IDisposable
         if (fittedRegions.TryGetValue(key, out var region)) return region;
         if (sprite.PaintedSizeCount++ >= MaxSizes && (RoundUp(width), RoundUp(height)) is var rough && rough != (width, height))
             return Fit(sprite, rough.Item1, rough.Item2, look);
-        if (!previousFittedRegions.TryGetValue(key, out region) || !TryCarryOver(region)) region = Paint(sprite, madeWidth, madeHeight, look);
+        if (!previousFittedRegions.TryGetValue(key, out region) || !TryCarryOver(region)) region = Paint(sprite, madeWidth, madeHeight, look, region);
         region.Slice = new Vector4(slideX, slideY, slideX, slideY);
         return fittedRegions[key] = region;
     }
@@ -163,14 +170,22 @@ public sealed class UiArt : IUiArt, IDisposable
         return cap > 0 && side >= stretchable ? (stretchable, cap) : (side, 0);
     }
 
-    Region Paint(KnownSprite sprite, int width, int height, SpriteLook look)
+    /// <summary>Returns the scale at which to paint an image.</summary>
+    /// <param name="side">The length of the image's longer side.</param>
+    internal float ScaleOf(Shape shape, float side) => Math.Min(Scale, shape.MaxSideLength / side);
+
+    /// <param name="previous">The same image at another scale, or null.</param>
+    Region Paint(KnownSprite sprite, int width, int height, SpriteLook look, Region? previous)
     {
         var margin = sprite.Shape.Margin;
-        var scale = Math.Min(1, sprite.Shape.MaxSideLength / (Math.Max(width, height) + 2 * margin));
+        var scale = ScaleOf(sprite.Shape, Math.Max(width, height) + 2 * margin);
         var (pixelWidth, pixelHeight) = (Pixels(width + 2 * margin), Pixels(height + 2 * margin));
         var land = sprite.Shape.FindScene?.Invoke(sprite.Style);
         var mustWait = sprite.Shape.IsPhoto && Studio is not null && !PhotoQueue.HasTimeFor(land);
-        var spot = Atlas.Paint(pixelWidth, pixelHeight, canvas => PaintOn(canvas, mustWait ? null : Studio), sprite.Style.Has("joins"));
+        // Shows the previous image until the photograph is taken.
+        var spot = mustWait && previous is { Page: < 0 } && Atlas.Previous.Count > 0
+            ? Atlas.Take(Atlas.Slot.At(-1 - previous.Page, previous.Uv), pixelWidth, pixelHeight)
+            : Atlas.Paint(pixelWidth, pixelHeight, canvas => PaintOn(canvas, mustWait ? null : Studio), sprite.Style.Has("joins"), isParallel: mustWait || !sprite.Shape.IsPhoto);
         var region = new Region
         {
             Page = spot.Page,
@@ -196,7 +211,8 @@ public sealed class UiArt : IUiArt, IDisposable
 
         void PaintOn(SKCanvas canvas, PhotoStudio? studio)
         {
-            canvas.Scale(scale);
+            // Fills the last row and column of pixels, too, if the exact size has a fraction.
+            canvas.Scale(pixelWidth / (width + 2 * margin), pixelHeight / (height + 2 * margin));
             sprite.Shape.Paint(CreateEasel(canvas, studio), sprite.Style.As(look, theme.Tokens), SKRect.Create(margin, margin, width, height));
         }
     }
@@ -215,10 +231,10 @@ public sealed class UiArt : IUiArt, IDisposable
         // Paints large letters only at whole positions. Versions that are shifted by a fraction of a unit would take a lot of space, and would look
         // the same to players.
         if (size > MaxSubpixelFontSize) quarters = 0;
-        var key = new GlyphKey(font, glyph, size, outline, quarters, glyphScale);
+        var key = new GlyphKey(font, glyph, size, outline, quarters);
         if (glyphs.TryGetValue(key, out var region)) return region;
         if (!previousGlyphs.TryGetValue(key, out region) || region is not null && !TryCarryOver(region))
-            region = GlyphPainter.Paint(Atlas, fonts[font], glyph, size, outline, quarters / 4f, glyphScale);
+            region = GlyphPainter.Paint(Atlas, fonts[font], glyph, size, outline, quarters / 4f, Scale);
         return glyphs[key] = region;
     }
 

@@ -16,16 +16,16 @@ sealed unsafe class AtlasTextures(Atlas atlas) : IDisposable
     /// <summary>Copies to the new pages all images that are still visible. The copying happens on the graphics card.</summary>
     void CopyVisibleImages()
     {
-        var target = Gl.CurrentFramebuffer;
+        var current = Gl.CurrentFramebuffer;
         foreach (var page in atlas.Previous) Send(page);
         var frames = atlas.Previous.Concat(atlas.Pages).ToDictionary(static page => page, page => Gl.MakeFramebuffer(TextureOf(page)));
         foreach (var page in atlas.Pages)
         {
-            foreach (var (from, start, destination, size) in page.Moves) Gl.CopyFramebuffer(frames[from], start, frames[page], destination, size);
+            foreach (var (from, source, target) in page.Moves) Gl.CopyFramebuffer(frames[from], source, frames[page], target);
             page.Moves.Clear();
         }
         foreach (var frame in frames.Values) Gl.DeleteFramebuffer(frame);
-        Gl.BindFramebuffer(target);
+        Gl.BindFramebuffer(current);
         foreach (var page in atlas.Previous)
             if (textures.Remove(page, out var texture)) Gl.DeleteTexture(texture);
         atlas.DropPrevious();
@@ -36,9 +36,8 @@ sealed unsafe class AtlasTextures(Atlas atlas) : IDisposable
         var texture = TextureOf(page);
         while (page.Uploads.TryDequeue(out var fresh))
         {
-            var (left, top, picture) = fresh;
-            Gl.UpdateTexture(texture, left, top, picture.Width, picture.Height, (void*)picture.GetPixels());
-            picture.Dispose();
+            using var picture = fresh.Picture.Value;
+            Gl.UpdateTexture(texture, fresh.Left, fresh.Top, picture.Width, picture.Height, (void*)picture.GetPixels());
         }
     }
 

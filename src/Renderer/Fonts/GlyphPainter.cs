@@ -6,7 +6,7 @@ namespace Renderer;
 static class GlyphPainter
 {
     /// <param name="scale">The number of pixels to paint for each interface unit.</param>
-    public static Region? Paint(Atlas atlas, FontFace face, ushort glyph, float size, float outline, float shift, int scale)
+    public static Region? Paint(Atlas atlas, FontFace face, ushort glyph, float size, float outline, float shift, float scale)
     {
         (size, outline, shift) = (size * scale, outline * scale, shift * scale);
         using var font = new SKFont(face.Typeface, size) { Subpixel = true, Hinting = SKFontHinting.None, Edging = SKFontEdging.Antialias };

@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using SkiaSharp;
 using static Renderer.GlFunctions;
 
 namespace Renderer;
@@ -156,14 +157,15 @@ static unsafe class Gl
         return checkFramebufferStatus(FramebufferTarget) == FramebufferComplete;
     }
 
-    /// <summary>Copies a part of a framebuffer to another one without scaling. The target stays bound for drawing.</summary>
-    public static void CopyFramebuffer(uint from, (int X, int Y) start, uint to, (int X, int Y) destination, (int Width, int Height) size, bool withDepth = false)
+    /// <summary>Copies a part of a framebuffer to another one. The target stays bound for drawing.</summary>
+    /// <param name="withDepth">Only possible if both parts have the same size.</param>
+    public static void CopyFramebuffer(uint from, SKRectI source, uint to, SKRectI target, bool withDepth = false)
     {
-        const int nearest = 0x2600;
+        const int nearest = 0x2600, linear = 0x2601;
         bindFramebuffer(ReadFramebuffer, from);
         bindFramebuffer(DrawFramebuffer, to);
-        blitFramebuffer(start.X, start.Y, start.X + size.Width, start.Y + size.Height, destination.X, destination.Y, destination.X + size.Width, destination.Y + size.Height,
-            withDepth ? ColorBit | DepthBit : ColorBit, nearest);
+        blitFramebuffer(source.Left, source.Top, source.Right, source.Bottom, target.Left, target.Top, target.Right, target.Bottom,
+            withDepth ? ColorBit | DepthBit : ColorBit, source.Size == target.Size ? nearest : linear);
     }
 
     /// <summary>Reads the bound framebuffer, from the bottom row up.</summary>

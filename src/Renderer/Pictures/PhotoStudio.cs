@@ -8,6 +8,15 @@ namespace Renderer;
 /// </summary>
 enum Portrait { Head, Hat, Half, Whole, Stand, Act }
 
+/// <summary>The size of a photograph in the interface, and the number of pixels in an interface unit.</summary>
+readonly record struct PhotoSize(int Width, int Height, float Scale)
+{
+    public int PixelWidth => (int)MathF.Round(Width * Scale);
+    public int PixelHeight => (int)MathF.Round(Height * Scale);
+
+    public static PhotoSize Of(SKRect box, float scale) => new((int)box.Width, (int)box.Height, scale);
+}
+
 /// <summary>
 /// Renders images of figures, things and places for the interface. The images have premultiplied alpha. Figures and things have a transparent
 /// background.
@@ -41,11 +50,11 @@ sealed class PhotoStudio(SceneRenderer renderer, PhotoQueue darkroom)
     static readonly Vector3 actCameraPosition = new(-0.25f, 1.26f, -2.1f), actCameraTarget = new(0.02f, 1.14f, 0);
     const float ActFieldOfView = 41;
 
-    /// <param name="reach">The margin around the chosen part of the figure, in pixels. The margin is included in the width and the height.</param>
+    /// <param name="reach">The margin around the chosen part of the figure, in interface units. The margin is included in the size.</param>
     /// <param name="mood">The atmosphere whose light falls on the figure, or null for the studio's own light.</param>
-    public SKBitmap Take(FigureModel model, Portrait portrait, FigurePose? pose, int width, int height, int reach = 0, string? mood = null)
+    public SKBitmap Take(FigureModel model, Portrait portrait, FigurePose? pose, PhotoSize size, int reach = 0, string? mood = null)
     {
-        var photo = TakeFigure(model, portrait, pose, width, height, reach, mood);
+        var photo = TakeFigure(model, portrait, pose, size, reach, mood);
         if (portrait == Portrait.Hat) RemoveGlow(photo);
         return photo;
     }
@@ -60,24 +69,24 @@ sealed class PhotoStudio(SceneRenderer renderer, PhotoQueue darkroom)
         }
     }
 
-    SKBitmap TakeFigure(FigureModel model, Portrait portrait, FigurePose? pose, int width, int height, int reach, string? mood) => TakeInNewWorld(Atmospheres.Get(mood ?? DefaultMood), world =>
+    SKBitmap TakeFigure(FigureModel model, Portrait portrait, FigurePose? pose, PhotoSize size, int reach, string? mood) => TakeInNewWorld(Atmospheres.Get(mood ?? DefaultMood), world =>
     {
         var yaw = (portrait is Portrait.Head or Portrait.Hat ? 180 : FigureAngle) + (pose?.Turn ?? 0);
         var figure = Figure.Build(new Node("sitter", world: world) { LocalAngles = new Vector3(0, yaw, 0) }, model);
         pose?.Hold(figure);
         if (portrait == Portrait.Act) return WithClearBackground(AddCamera(world, actCameraPosition, actCameraTarget, ActFieldOfView));
         var (tall, middle) = SectionOf(figure, model, portrait);
-        tall *= height / (height - 2f * reach);
+        tall *= size.Height / (size.Height - 2f * reach);
         return WithClearBackground(AddCamera(world, middle + new Vector3(0, 0, -Distance), middle, FieldOfViewFor(tall, Distance)));
-    }, width, height);
+    }, size);
 
-    public SKBitmap Take(string kit, Engine.Color main, int width, int height) =>
-        TakeInNewWorld(Atmospheres.Get(DefaultMood) with { Bloom = default }, world => PropPhoto.SetUp(world, kit, main, (float)width / height), width, height);
+    public SKBitmap Take(string kit, Engine.Color main, PhotoSize size) =>
+        TakeInNewWorld(Atmospheres.Get(DefaultMood) with { Bloom = default }, world => PropPhoto.SetUp(world, kit, main, (float)size.Width / size.Height), size);
 
     /// <summary>Takes a photograph of a scene from its own camera and in its own light.</summary>
     /// <param name="withSky">False leaves the sky transparent.</param>
     /// <param name="quality">A level of <see cref="SceneQuality.Of"/>.</param>
-    public SKBitmap Take(string scene, int width, int height, bool withSky = true, bool withFolk = true, int quality = 3) => TakeInNewWorld(null, world =>
+    public SKBitmap Take(string scene, PhotoSize size, bool withSky = true, bool withFolk = true, int quality = 3) => TakeInNewWorld(null, world =>
     {
         var land = new Node("land", world: world);
         Scenery.Build(land, scene, 0);
@@ -87,9 +96,9 @@ sealed class PhotoStudio(SceneRenderer renderer, PhotoQueue darkroom)
         var camera = view.Get<Camera>()!;
         var renderScene = world.Service<RenderScene>();
         (renderScene.DefaultAtmosphere, renderScene.Quality) = (Atmospheres.Get(camera.Mood), SceneQuality.Of(quality));
-        if (width == UiView.DesignWidth && height > UiView.DesignHeight) camera.FieldOfView = TallerFieldOfView(camera.FieldOfView, (float)height / UiView.DesignHeight);
+        if (size is { Width: UiView.DesignWidth, Height: > UiView.DesignHeight }) camera.FieldOfView = TallerFieldOfView(camera.FieldOfView, (float)size.Height / UiView.DesignHeight);
         return withSky ? camera : WithClearBackground(camera);
-    }, width, height);
+    }, size);
 
     /// <summary>
     /// Returns a larger vertical field of view for a tall backdrop. With the scene's own field of view, the sides of the scene would be cut off.
@@ -137,9 +146,10 @@ sealed class PhotoStudio(SceneRenderer renderer, PhotoQueue darkroom)
         return node.Add(new Camera { FieldOfView = fieldOfView });
     }
 
-    SKBitmap TakeInNewWorld(Atmosphere? mood, Func<World, Camera> build, int width, int height) => darkroom.RequestPhoto(() => Take(mood, build, width, height), width * height);
+    SKBitmap TakeInNewWorld(Atmosphere? mood, Func<World, Camera> build, PhotoSize size) =>
+        darkroom.RequestPhoto(() => Take(mood, build, size), size.PixelWidth * size.PixelHeight);
 
-    Func<SKBitmap> Take(Atmosphere? mood, Func<World, Camera> build, int width, int height)
+    Func<SKBitmap> Take(Atmosphere? mood, Func<World, Camera> build, PhotoSize size)
     {
         var before = World.Current;
         using var world = new World();
@@ -148,7 +158,7 @@ sealed class PhotoStudio(SceneRenderer renderer, PhotoQueue darkroom)
             var scene = world.Service<RenderScene>();
             scene.Quality = SceneQuality.Of(3);
             if (mood is not null) scene.DefaultAtmosphere = mood;
-            return renderer.Photograph(build(world), new RenderTarget(width, height), Read);
+            return renderer.Photograph(build(world), new RenderTarget(size.PixelWidth, size.PixelHeight), Read);
         }
         finally
         {

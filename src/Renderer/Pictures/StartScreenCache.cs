@@ -1,4 +1,5 @@
 using System.Text;
+using SkiaSharp;
 
 namespace Renderer;
 
@@ -13,16 +14,16 @@ static class StartScreenCache
     static string File => Path.Combine(App.DataFolder, "first.picture");
 
     /// <summary>Identifies the program, the theme and the size for which the picture was painted.</summary>
-    static string VersionOf(Theme theme, Picture picture) =>
-        $"{typeof(StartScreenCache).Module.ModuleVersionId:N}{typeof(Picture).Module.ModuleVersionId:N} {theme.Version} {picture.Width}x{picture.Height}";
+    static string VersionOf(Theme theme, SKSizeI size) =>
+        $"{typeof(StartScreenCache).Module.ModuleVersionId:N}{typeof(Picture).Module.ModuleVersionId:N} {theme.Version} {size.Width}x{size.Height}";
 
-    public static byte[]? Read(Theme theme, Picture picture)
+    public static byte[]? Read(Theme theme, SKSizeI size)
     {
         try
         {
             using var reader = new BinaryReader(Disk.Read(File));
-            var size = picture.Width * picture.Height * 4;
-            return reader.ReadString() == VersionOf(theme, picture) && reader.ReadBytes(size) is { } pixels && pixels.Length == size ? pixels : null;
+            var length = size.Width * size.Height * 4;
+            return reader.ReadString() == VersionOf(theme, size) && reader.ReadBytes(length) is { } pixels && pixels.Length == length ? pixels : null;
         }
         catch (Exception e) when (e is IOException or FormatException)
         {
@@ -31,10 +32,10 @@ static class StartScreenCache
     }
 
     /// <summary>Saves the picture on another thread, because the game is busy while it starts.</summary>
-    public static void Save(Theme theme, Picture picture, byte[] pixels)
+    public static void Save(Theme theme, SKSizeI size, byte[] pixels)
     {
         if (!Directory.Exists(App.DataFolder)) return;
-        var (file, mark) = (File, VersionOf(theme, picture));
+        var (file, mark) = (File, VersionOf(theme, size));
         Task.Run(() =>
         {
             try

@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Renderer;
 
 /// <summary>A texture that the graphics card can draw into, or the window itself, whose framebuffer number is 0.</summary>
@@ -10,6 +12,7 @@ sealed class Framebuffer : IDisposable
     public int Width { get; }
     public int Height { get; }
     public long LastUse { get; set; }
+    SKRectI Bounds => SKRectI.Create(Width, Height);
 
     Framebuffer(int width, int height, bool withDepth)
     {
@@ -40,7 +43,7 @@ sealed class Framebuffer : IDisposable
     }
 
     /// <summary>Copies the content to a framebuffer of the same size. This is faster than drawing a texture.</summary>
-    public void CopyTo(Framebuffer to, bool withDepth = false) => Gl.CopyFramebuffer(Frame, (0, 0), to.Frame, (0, 0), (Width, Height), withDepth);
+    public void CopyTo(Framebuffer to, bool withDepth = false) => Gl.CopyFramebuffer(Frame, Bounds, to.Frame, Bounds, withDepth);
 
     public void Dispose()
     {

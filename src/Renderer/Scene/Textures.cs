@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Renderer;
 
 /// <summary>The textures of the engine's pictures and render targets. The rows of all these textures are stored from top to bottom.</summary>
@@ -12,6 +14,8 @@ public static unsafe class Textures
         public long LastUse;
         /// <summary>If true, the pixels would have to be painted again after the texture is freed, which is slow.</summary>
         public bool IsOnlyCopy;
+        /// <summary>Whether the picture should be painted again. The texture is shown until then.</summary>
+        public bool IsOutdated;
 
         public bool IsInUse => Pictures.Exists(static p => p.TryGetTarget(out _));
     }
@@ -43,29 +47,28 @@ public static unsafe class Textures
     {
         var known = picture.Handle as LoadedTexture;
         if (known is not null) known.LastUse = frame;
-        if (known?.Version == picture.Version) return known.Id;
+        if (known?.Version == picture.Version && !known.IsOutdated) return known.Id;
         if (picture.Pixels is null)
         {
             Painter?.Invoke(picture);
             return picture.Handle is LoadedTexture painted ? painted.Id : Painter is null ? White : clear ??= LoadPixel(0);
         }
-        var (width, height) = SizeOf(picture);
-        if (picture.Pixels.Length < width * height * 4)
+        if (picture.Pixels.Length < picture.Width * picture.Height * 4)
         {
-            Log.ErrorOnce($"The picture \"{picture.Name}\" has fewer pixels than {width}x{height}");
+            Log.ErrorOnce($"The picture \"{picture.Name}\" has fewer pixels than {picture.Width}x{picture.Height}");
             return White;
         }
-        return Load(picture, picture.Pixels).Id;
+        return Load(picture, picture.Width, picture.Height, picture.Pixels).Id;
     }
 
     /// <summary>
     /// Uploads painted pixels to the graphics card. The texture is the only copy of these pixels, and is not freed while the picture is in use.
     /// </summary>
     /// <returns>A handle for <see cref="Share"/>.</returns>
-    internal static object UploadPainted(Picture picture, ReadOnlySpan<byte> painted)
+    internal static object UploadPainted(Picture picture, SKSizeI size, ReadOnlySpan<byte> painted)
     {
         picture.Version++;
-        var made = Load(picture, painted);
+        var made = Load(picture, size.Width, size.Height, painted);
         made.IsOnlyCopy = true;
         return made;
     }
@@ -78,13 +81,19 @@ public static unsafe class Textures
         shown.Pictures.Add(new(other));
         other.Handle = shown;
         other.Version = shown.Version;
-        shown.LastUse = frame;
+        (shown.LastUse, shown.IsOutdated) = (frame, false);
         return true;
+    }
+
+    /// <summary>Has all painted pictures painted again, each when it is next shown.</summary>
+    internal static void Repaint()
+    {
+        foreach (var painted in loaded) painted.IsOutdated = painted.IsOnlyCopy;
     }
 
     internal static bool IsFreed(object taken) => taken is LoadedTexture { Id: 0 };
 
-    static LoadedTexture Load(Picture picture, ReadOnlySpan<byte> pixels)
+    static LoadedTexture Load(Picture picture, int width, int height, ReadOnlySpan<byte> pixels)
     {
         if (picture.Handle is not LoadedTexture shown)
         {
@@ -92,13 +101,10 @@ public static unsafe class Textures
             loaded.Add(shown);
         }
         if (shown.Id > 0) Gl.DeleteTexture(shown.Id);
-        var (width, height) = SizeOf(picture);
         fixed (byte* from = pixels) shown.Id = Gl.LoadTexture(width, height, from);
-        (shown.Version, shown.LastUse) = (picture.Version, frame);
+        (shown.Version, shown.LastUse, shown.IsOutdated) = (picture.Version, frame, false);
         return shown;
     }
-
-    static (int Width, int Height) SizeOf(Picture picture) => (picture.Width + 2 * picture.Margin, picture.Height + 2 * picture.Margin);
 
     static uint LoadPixel(uint color) => Gl.LoadTexture(1, 1, &color);
 

@@ -13,6 +13,9 @@ public sealed class Window : IDisposable
 
     const int MaxAspectRatio = 10;
 
+    /// <summary>The number of frames for which the window must keep its size before its images are painted at this size.</summary>
+    const int SettlingFrames = Clock.FramesPerSecond / 3;
+
     /// <summary>The time between two frames while the window is minimized. An event ends the wait early.</summary>
     const int MinimizedIntervalMilliseconds = 1000;
 
@@ -28,6 +31,7 @@ public sealed class Window : IDisposable
     readonly WindowInput input;
     readonly WindowSize windowSize;
     (int Width, int Height) size;
+    long resizedFrame = -SettlingFrames;
     /// <summary>Whether the current frame is drawn. False if there is no time for it, or if it looks like the last one.</summary>
     bool isDrawn;
     long nextMemoryCheck = StartupFrames;
@@ -182,6 +186,7 @@ public sealed class Window : IDisposable
         if (now.Width <= 0 || now.Height <= 0 || now == size) return;
         // Ignores extremely narrow windows. They show nothing useful, and their long side would need too much memory.
         if (size != default && Math.Max(now.Width, now.Height) > MaxAspectRatio * Math.Min(now.Width, now.Height)) return;
+        if (Frames > 0) resizedFrame = world.Clock.Frame;
         size = now;
         world.Ui.View.SetPixels(size.Width, size.Height);
     }
@@ -197,7 +202,7 @@ public sealed class Window : IDisposable
     void Draw()
     {
         if (!isDrawn) return;
-        art.PixelsPerUnit = world.Ui.View.PixelHeight / world.Ui.View.Height;
+        if (world.Clock.Frame >= resizedFrame + SettlingFrames) art.PixelsPerUnit = world.Ui.View.PixelHeight / world.Ui.View.Height;
         isDrawn = TryWarmUp() || DrawsEveryFrame || art.NeedsRestart || !redrawCheck.IsUpToDate(size, input.HasFocus);
         TrimMemory();
         if (!isDrawn) return;

@@ -23,7 +23,7 @@ public sealed class AtlasTests
             using (var canvas = new SKCanvas(all))
             {
                 foreach (var (page, number) in atlas.Pages.Select(static (page, number) => (page, number)))
-                    foreach (var (left, top, picture) in page.Uploads) canvas.DrawBitmap(picture, left, top + Atlas.PageSize * number, SKSamplingOptions.Default);
+                    foreach (var (left, top, picture) in page.Uploads) canvas.DrawBitmap(picture.Value, left, top + Atlas.PageSize * number, SKSamplingOptions.Default);
             }
             for (var i = 0; i < spots.Length; i++)
             {

@@ -111,25 +111,69 @@ public sealed class PainterTests
     });
 
     /// <summary>
-    /// The edges of letters are about one pixel wide at any size. In a window of twice the size, they therefore have twice as many grey pixels, and
-    /// four times as many only if the letters are enlarged.
+    /// The edges of letters and icons are about one pixel wide at any size. In a window of twice the size, they therefore have twice as many grey
+    /// pixels, and four times as many only if the image is enlarged.
     /// </summary>
-    [Fact]
-    public void Letters_are_as_sharp_in_a_large_window() => PictureTest.Run(() =>
+    [Theory]
+    [InlineData("letters")]
+    [InlineData("icon")]
+    public void Images_are_as_sharp_in_a_large_window(string kind) => PictureTest.Run(() =>
     {
         Assert.InRange(CountGreyPixels(2), 1, 3 * CountGreyPixels(1));
 
-        static int CountGreyPixels(int scale)
+        int CountGreyPixels(int scale)
         {
             using var world = new World();
             using var window = new Window(world, "pictures", PictureTest.ThemeFolder, (UiView.DesignWidth * scale, UiView.DesignHeight * scale));
             var root = new Node("root");
             root.Add<UIPanel>();
-            root.Text("Claim", 200, 130, 28);
+            if (kind == "icon") root.Sprite("glyph_Cog", 200, 130, 80, 80);
+            else root.Text("Claim", 200, 130, 28);
             window.DrawFrame();
             using var shot = Screenshot.Take();
             return shot.Pixels.Count(static pixel => pixel.Green is > 40 and < 215);
         }
+    });
+
+    [Fact]
+    public void Resized_window_soon_looks_like_a_new_one() => PictureTest.Run(() =>
+    {
+        const int width = UiView.DesignWidth * 3 / 2, height = UiView.DesignHeight * 3 / 2;
+        using var expected = Draw(width, height);
+        // Without a display, windows cannot grow.
+        using var resized = Draw(2 * width, 2 * height);
+        Assert.True(expected.GetPixelSpan().SequenceEqual(resized.GetPixelSpan()));
+
+        static SkiaSharp.SKBitmap Draw(int firstWidth, int firstHeight)
+        {
+            using var world = new World();
+            using var window = new Window(world, "pictures", PictureTest.ThemeFolder, (firstWidth, firstHeight));
+            var root = new Node("root");
+            root.Add<UIPanel>();
+            root.Sprite("bead_ember", 100, 100, 200, 60);
+            root.Text("Claim", 200, 130, 28, outline: 4);
+            root.Sprite("thing_coin", 400, 100, 120, 120);
+            var picture = new Node("picture", root).Add<UITexture>();
+            (picture.Source, picture.Depth) = (new Picture("codeLoad/lampRoad", 200, 150), 1);
+            picture.SetSize(200, 150);
+            Settle(window);
+            window.Native.SetSize(width, height);
+            for (var tries = 0; tries < 100 && NativeWindow.CurrentSize.Width != width; tries++) window.Run(2);
+            return Settle(window);
+        }
+    });
+
+    [Fact]
+    public void Images_are_painted_smaller_if_the_atlas_cannot_hold_them() => PictureTest.Run(() =>
+    {
+        using var world = new World();
+        using var window = new Window(world, "pictures", PictureTest.ThemeFolder, (UiView.DesignWidth * 3, UiView.DesignHeight * 3));
+        var (art, root) = ((UiArt)world.Ui.Art, new Node("root"));
+        root.Add<UIPanel>();
+        for (var i = 0; i < 12; i++) root.Sprite("paper", i, 0, 500 + i, 400);
+        for (var i = 0; i < 4; i++) window.DrawFrame();
+        Assert.False(art.NeedsRestart);
+        Assert.InRange(art.Atlas.Pages.Count, 1, UiProgram.MaxPages);
     });
 
     [Fact]
@@ -144,7 +188,7 @@ public sealed class PainterTests
         root.Add<UIPanel>();
         string[] things = ["coin", "chest", "trophy", "signpost", "parcel", "book_plum"];
         foreach (var (i, thing) in things.Index()) root.Sprite("thing_" + thing, 100 + 130 * i, 100, 120, 120);
-        using var before = Settle();
+        using var before = Settle(window);
         root.Active = false;
         window.DrawFrame();
         BeginAnew();
@@ -152,7 +196,7 @@ public sealed class PainterTests
         window.Run(1);
         Assert.True(art.PhotoQueue.IsBusy, "the photographs were not taken again");
         BeginAnew();
-        using var after = Settle();
+        using var after = Settle(window);
         Assert.True(before.GetPixelSpan().SequenceEqual(after.GetPixelSpan()));
 
         void BeginAnew()
@@ -160,16 +204,16 @@ public sealed class PainterTests
             for (var i = 0; !art.NeedsRestart; i++) art.Sprite("wall", 1000 + i, 1000);
             window.DrawFrame();
         }
-
-        SkiaSharp.SKBitmap Settle()
-        {
-            // Photographs are loaded in the pauses between frames. There is no pause after the last frame of a run, so each run needs two frames.
-            for (var i = 0; i < 10 || i < 300 && art.PhotoQueue.IsBusy; i++) window.Run(2);
-            window.DrawFrame();
-            return Screenshot.Take();
-        }
-
     });
+
+    /// <summary>Waits until all photographs have been taken, and returns a screenshot.</summary>
+    static SkiaSharp.SKBitmap Settle(Window window)
+    {
+        // Photographs are loaded in the pauses between frames. There is no pause after the last frame of a run, so each run needs two frames.
+        for (var i = 0; i < 10 || i < 300 && ((UiArt)World.Current.Ui.Art).PhotoQueue.IsBusy; i++) window.Run(2);
+        window.DrawFrame();
+        return Screenshot.Take();
+    }
 
     [Theory]
     [InlineData("ab אבג 12 cd", "ab 12 גבא cd")]

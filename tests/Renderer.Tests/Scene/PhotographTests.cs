@@ -46,7 +46,7 @@ public sealed class PhotographTests
 
         int HeightWith(int margin)
         {
-            using var photo = studio.Take(FigureFactory.Hero("vanguard", 0), Portrait.Stand, null, size + 2 * margin, size + 2 * margin, margin);
+            using var photo = studio.Take(FigureFactory.Hero("vanguard", 0), Portrait.Stand, null, new PhotoSize(size + 2 * margin, size + 2 * margin, 1), margin);
             return Enumerable.Range(0, photo.Height).Count(y => Enumerable.Range(0, photo.Width).Any(x => photo.GetPixel(x, y).Alpha > byte.MaxValue / 2));
         }
     });

@@ -9,7 +9,7 @@ namespace Renderer;
 /// </summary>
 static class FigurePainter
 {
-    /// <summary>In pixels, for raised arms and weapons.</summary>
+    /// <summary>The space for raised arms and weapons.</summary>
     public const int FigureMargin = 130;
 
     public static void PaintFigure(Easel easel, SpriteStyle style, SKRect box) => PaintFigure(easel, style, box, 0);
@@ -20,17 +20,17 @@ static class FigurePainter
     static void PaintFigure(Easel easel, SpriteStyle style, SKRect box, int reach)
     {
         if (easel.Studio is null) return;
-        using var photo = TakePhoto(easel.Studio, style, (int)box.Width, (int)box.Height, reach);
+        using var photo = TakePhoto(easel.Studio, style, PhotoSize.Of(box, easel.Scale), reach);
         var inked = style.Is("view", "act") ? MakeOutline(4, sharp: true) : null;
         PhotoPainter.Draw(easel, photo, box, easel.Tokens.Ink, inked);
     }
 
-    static SKBitmap TakePhoto(PhotoStudio studio, SpriteStyle style, int width, int height, int reach)
+    static SKBitmap TakePhoto(PhotoStudio studio, SpriteStyle style, PhotoSize size, int reach)
     {
         var model = FigureFactory.Find(style.Options["who"]);
         var pose = style.Options.GetValueOrDefault($"pose.{model.Recipe.Stance}") ?? style.Options.GetValueOrDefault("pose");
         var view = Enum.Parse<Portrait>(style.Options.GetValueOrDefault("view", "head"), true);
-        return studio.Take(model, view, pose is null ? null : FigurePose.Parse(pose), width, height, reach, style.Options.GetValueOrDefault("mood"));
+        return studio.Take(model, view, pose is null ? null : FigurePose.Parse(pose), size, reach, style.Options.GetValueOrDefault("mood"));
     }
 
     static PhotoOutline MakeOutline(float width, bool sharp) => new(width, null, sharp);

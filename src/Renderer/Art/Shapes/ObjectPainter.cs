@@ -26,8 +26,9 @@ static class ObjectPainter
             ScenePainter.PaintPlaceholder(easel, style, box);
             return;
         }
-        // Takes the photograph at twice the size and scales it down, so that it stays sharp.
-        using var photo = easel.Studio.Take(style.Options["who"], new Engine.Color(main.Red, main.Green, main.Blue), (int)box.Width * 2, (int)box.Height * 2);
+        // Small photographs are taken at twice the size and scaled down, so that they stay sharp.
+        var size = PhotoSize.Of(box, Math.Max(2, easel.Scale));
+        using var photo = easel.Studio.Take(style.Options["who"], new Engine.Color(main.Red, main.Green, main.Blue), size);
         PhotoPainter.Draw(easel, photo, box, easel.Tokens.Ink, ink);
     }
 }

@@ -29,7 +29,7 @@ static class PhotoPainter
 
     static void DrawOutline(Easel easel, SKImage image, SKRect box, SKColor ink, PhotoOutline behind)
     {
-        var scale = easel.Canvas.TotalMatrix.ScaleX;
+        var scale = easel.Scale;
         var width = (int)MathF.Round(behind.Width * scale);
         using var shape = ShapeOf(image, (int)MathF.Ceiling(box.Width * scale), (int)MathF.Ceiling(box.Height * scale), width);
         if (behind.ExcludesGlow) ApplyThreshold(shape.GetPixelSpan());

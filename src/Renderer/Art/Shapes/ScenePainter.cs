@@ -38,7 +38,7 @@ static class ScenePainter
             PaintPlaceholder(easel, style, box);
             return;
         }
-        using var photo = easel.Studio.Take(scene, (int)box.Width, (int)box.Height, withFolk: !style.Options.ContainsKey("alone"), quality: style.Number("quality", 3));
+        using var photo = easel.Studio.Take(scene, PhotoSize.Of(box, easel.Scale), withFolk: !style.Options.ContainsKey("alone"), quality: style.Number("quality", 3));
         PhotoPainter.Draw(easel, photo, box, easel.Tokens.Ink);
     }
 
@@ -52,7 +52,7 @@ static class ScenePainter
     public static void PaintBlurredScene(Easel easel, SpriteStyle style, SKRect box)
     {
         if (easel.Studio is null || SceneOf(style) is not { } scene) return;
-        using var photo = easel.Studio.Take(scene, (int)box.Width, (int)box.Height);
+        using var photo = easel.Studio.Take(scene, PhotoSize.Of(box, easel.Scale));
         using var image = PhotoPainter.ImageOf(photo);
         var blur = box.Height / 190;
         using var filter = SKImageFilter.CreateBlur(blur, blur, SKShaderTileMode.Clamp);
@@ -68,9 +68,13 @@ static class ScenePainter
     public static void PaintNightScene(Easel easel, SpriteStyle style, SKRect box)
     {
         if (easel.Studio is null || SceneOf(style) is not { } scene) return;
-        var (width, height) = ((int)box.Width, (int)box.Height);
-        using var picture = easel.Studio.Take(scene, width, height, withSky: false);
-        using (var canvas = new SKCanvas(picture)) NightSky.Paint(canvas, width, height);
+        var size = PhotoSize.Of(box, easel.Scale);
+        using var picture = easel.Studio.Take(scene, size, withSky: false);
+        using (var canvas = new SKCanvas(picture))
+        {
+            canvas.Scale(size.Scale);
+            NightSky.Paint(canvas, size.Width, size.Height);
+        }
         PhotoPainter.Draw(easel, picture, box, easel.Tokens.Ink);
     }
 
