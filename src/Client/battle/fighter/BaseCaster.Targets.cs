@@ -18,9 +18,7 @@ public abstract partial class BaseCaster
         }
         if (skill.IsAllAttack) return [.. result, .. list];
         var count = CountOf(skill, isbattleRandom) - result.Count;
-        if (isbattleRandom && (result.FirstOrDefault() ?? list.FirstOrDefault()) is { } main
-            && (this as BattleBaseController)?.p_battleEffectMgr.getEffect(SpellEffectDefine.SPELL_EFFECT_CHANGE_SKILL_TARGET_NUM) is BattleEffectChangeSkillTargetNum more)
-            count += more.GetTargetNumChange(main);
+        if (isbattleRandom && (result.FirstOrDefault() ?? list.FirstOrDefault()) is { } main) count += ExtraTargetCount(main);
         count = Math.Max(0, count);
         if (count >= list.Count) return [.. result, .. list];
         var first = getSkillAllPriporityTargetsList(list, skill);
@@ -76,8 +74,7 @@ public abstract partial class BaseCaster
         return rule.type switch
         {
             SKILL_TARGET_EFFECT_EFFECTIVE_SIDE_TYPE => IsOnSide(target, rule.args[0]),
-            SKILL_TARGET_EFFECT_EFFECTIVE_POSITION_TYPE => rule.args[0] != SKILL_TARGET_EFFECT_EFFECTIVE_POSITION_SAMESELF
-                || this is BattleBaseController self && self.p_locationIndex == target.p_locationIndex,
+            SKILL_TARGET_EFFECT_EFFECTIVE_POSITION_TYPE => rule.args[0] != SKILL_TARGET_EFFECT_EFFECTIVE_POSITION_SAMESELF || IsInSamePosition(target),
             SKILL_TARGET_EFFECT_EFFECTIVE_EXCEPT_BUFF_TYPE => !target.p_buffMgr.getHadBuff(rule.args[0]),
             SKILL_TARGET_EFFECT_EFFECTIVE_HP_PERCENT_TYPE => rule.args[1] != SKILL_TARGET_EFFECT_EFFECTIVE_HP_PERCENT_UNMORE || target.p_data.getCurHpPrecnet() <= rule.args[0],
             SKILL_TARGET_EFFECT_EFFECTIVE_BUFFLEVEL_TYPE => rule.args[2] != SKILL_TARGET_EFFECT_EFFECTIVE_BUFFLEVEL_UNMORE
@@ -86,12 +83,12 @@ public abstract partial class BaseCaster
         };
     }
 
-    bool IsOnSide(BattleBaseController target, int side) => side switch
+    protected virtual bool IsOnSide(BattleBaseController target, int side) => side switch
     {
         SKILL_TARGET_EFFECT_EFFECTIVE_SIDE_SELF => target.p_teamIndex == p_teamIndex,
         SKILL_TARGET_EFFECT_EFFECTIVE_SIDE_ENEMY => target.p_teamIndex == p_enemyTeamIndex,
-        SKILL_TARGET_EFFECT_EFFECTIVE_SIDE_MYSELF => this is BattleBaseController && target.p_id == p_id,
-        SKILL_TARGET_EFFECT_EFFECTIVE_SIDE_SELF_EXCEPT_MYSELF => this is BattleBaseController && target.p_teamIndex == p_teamIndex && target.p_id != p_id,
+        // These are relative to a fighter, so they match nobody if the caster is a team's commander.
+        SKILL_TARGET_EFFECT_EFFECTIVE_SIDE_MYSELF or SKILL_TARGET_EFFECT_EFFECTIVE_SIDE_SELF_EXCEPT_MYSELF => false,
         _ => true,
     };
 

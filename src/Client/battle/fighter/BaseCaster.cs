@@ -74,6 +74,9 @@ public abstract partial class BaseCaster
     protected virtual void afterCaclSpellResult() { }
     protected virtual void caclSkillDamage(BaseCaster caster, BattleBaseController target, ActiveSkillData skill, SpellResult result, bool iscalmiss) { }
     protected virtual List<BattleBaseController> getCasterSkillTargets(ActiveSkillData skill, BattleBaseController? chosen) => getSkillTargetsList(skill, chosen, true);
+    /// <summary>Returns how many targets the caster's effects add to a skill with the given main target.</summary>
+    protected virtual int ExtraTargetCount(BattleBaseController main) => 0;
+    protected virtual bool IsInSamePosition(BattleBaseController target) => false;
     [ForScripts] public virtual bool getSkillIsEnd() => m_skill is null;
 
     protected static SkillBuffData BuffOf(int buffid)

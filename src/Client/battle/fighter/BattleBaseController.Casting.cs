@@ -120,6 +120,18 @@ public sealed partial class BattleBaseController
         OnHitTargetHadBuff(m_skillIntervalResult);
     }
 
+    protected override int ExtraTargetCount(BattleBaseController main) =>
+        p_battleEffectMgr.getEffect(SpellEffectDefine.SPELL_EFFECT_CHANGE_SKILL_TARGET_NUM) is BattleEffectChangeSkillTargetNum effect ? effect.GetTargetNumChange(main) : 0;
+
+    protected override bool IsInSamePosition(BattleBaseController target) => target.p_locationIndex == p_locationIndex;
+
+    protected override bool IsOnSide(BattleBaseController target, int side) => side switch
+    {
+        SkillDefine.SKILL_TARGET_EFFECT_EFFECTIVE_SIDE_MYSELF => target.p_id == p_id,
+        SkillDefine.SKILL_TARGET_EFFECT_EFFECTIVE_SIDE_SELF_EXCEPT_MYSELF => target.p_teamIndex == p_teamIndex && target.p_id != p_id,
+        _ => base.IsOnSide(target, side),
+    };
+
     protected override void skillingUpdate(int step)
     {
         base.skillingUpdate(step);
