@@ -11,8 +11,8 @@ public static partial class BotPlayers
 
     public static bool Is(long id) => Find(id) is not null;
 
-    /// <summary>Returns how many hearts a simulated player has before real players give any.</summary>
-    public static int HeartsOf(long id) => Find(id) is { } bot ? bot.Likes / 3 : 0;
+    /// <summary>Returns how many hearts a simulated player has before real players give any. Everybody gets eight in five days of play.</summary>
+    public static int HeartsOf(Game game, long id) => Find(id) is { } bot ? bot.Likes / 3 + DaysPlayed(game, id) * 8 / 5 : 0;
 
     /// <summary>Whether a simulated player is online. Each is online for some hours of the day.</summary>
     public static bool IsActive(Game game, long id) => IsOnDuty(id, game.Now / ShiftSeconds);

@@ -74,7 +74,7 @@ public static partial class BotPlayers
     /// Returns a simulated player's name and portrait, or null for real players. Also works if the simulated player's role has not been created yet.
     /// </summary>
     public static display_role? Display(Role role) =>
-        Find(role.Id) is { } bot ? new display_role(role.Id, bot.Name, bot.Level, role.PortraitOf(bot.PortraitHero), DefaultFrame, Title) : null;
+        Find(role.Id) is { } bot ? new display_role(role.Id, bot.Name, LevelOf(role, bot), role.PortraitOf(bot.PortraitHero), DefaultFrame, Title) : null;
 
     /// <summary>Creates the saved role and the town of a simulated player, if they do not exist yet.</summary>
     public static void EnsureCreated(Role role)

@@ -31,4 +31,22 @@ public sealed class RankOrderTests : RoleFixture
             Assert.InRange(second.self_reach_timestamp - first.self_reach_timestamp, 3600, 3660);
         }
     }
+
+    /// <summary>A player who plays every day has somebody to overtake, or somebody close behind. The scores are from docs/balance.md.</summary>
+    [Fact]
+    public async Task Simulated_players_keep_up_with_a_regular_player()
+    {
+        RankType[] boards = [RankType.MIRROR, RankType.ACHIEVE_POINT, RankType.BE_LIKED_TIMES, RankType.COLLECT_RATE];
+        var today = 1;
+        foreach (var (day, scores) in ((int, int[])[])[(30, [140, 3570, 48, 916]), (75, [332, 4590, 120, 1000]), (400, [1705, 5920, 640, 1000])])
+        {
+            Servers.Clock.Ahead += TimeSpan.FromDays(day - today);
+            today = day;
+            foreach (var (board, score) in boards.Zip(scores))
+            {
+                var others = (await Ask<rank_infos_s2c>(new rank_infos_c2s((byte)board))).infos.Where(one => one.rank_id != Player.RoleId).Select(static one => one.rank_value);
+                Assert.Contains(others, other => Math.Abs(other - score) <= score / 10);
+            }
+        }
+    }
 }

@@ -14,6 +14,23 @@ public sealed class BotPlayerTests : RoleFixture
     }
 
     [Fact]
+    public void Bots_rise_in_level_but_fights_with_them_stay_the_same()
+    {
+        var (levels, fights) = Measure();
+        Servers.Clock.Ahead += TimeSpan.FromDays(400);
+        var (later, laterFights) = Measure();
+        Assert.All(levels.Zip(later), static pair => Assert.InRange(pair.Second, pair.First + 1, 99));
+        Assert.Equal(fights, laterFights);
+
+        (int[] Levels, (int Boss, long Team)[] Fights) Measure() => WithRole(static role =>
+        {
+            long[] bots = [.. BotPlayers.All(role.Game)];
+            return (bots.Select(id => role.Game.Role(id).Display().rolelevel).ToArray(),
+                bots.Take(5).Select(id => (role.Game.Get<ZombieBosses>().Of(id)!.Row, BotPlayers.Force(new ArenaRivals(role.Game).DefendersOf(role, id)))).ToArray());
+        });
+    }
+
+    [Fact]
     public void New_bot_has_a_portrait_that_its_group_lacks()
     {
         var (missing, came) = WithRole(static role =>

@@ -26,7 +26,7 @@ sealed class ArenaRivals(Game game)
     const int LastEasyGrade = 4;
     /// <summary>The increase for each higher grade, in thousandths of the normal strength.</summary>
     const int StrengthPerGrade = 30;
-    /// <summary>In the ranking, the strength of simulated players depends only on their level.</summary>
+    /// <summary>In the ranking, the strength of simulated players depends only on their first level.</summary>
     const int ForcePerLevel = 260, MinForce = 2_000;
     /// <summary>Friends only appear as rivals if their level is similar to the player's level. The strength of their teams does not matter.</summary>
     const int MaxLevelDifference = 10;
@@ -83,7 +83,7 @@ sealed class ArenaRivals(Game game)
     {
         var role = game.Role(id);
         if (Board(game).Players.Contains(id)) return TeamOf(role, viewer);
-        return BotPlayers.ExistsIn(game, id) ? BotPlayers.Team(role, (int)id, MinForce + ForcePerLevel * role.Display().rolelevel) : [];
+        return BotPlayers.ExistsIn(game, id) ? BotPlayers.Team(role, (int)id, MinForce + ForcePerLevel * BotPlayers.FirstLevelOf(id)) : [];
     }
 
     /// <summary>Returns how many attacks a player has repelled. For simulated players, this includes a made-up number.</summary>

@@ -85,11 +85,26 @@ public sealed class Ranks(Game game) : IFeature
         _ => 0,
     };
 
-    /// <summary>Returns the scores of simulated players. On the expedition leaderboards, their score is 0, so they are not listed there.</summary>
-    IEnumerable<(long, int, int)> BotScores(RankType type)
+    IEnumerable<(long, int, int)> BotScores(RankType type) => BotPlayers.All(game).Select(id => (id, ScoreOfBot(id, type), 0));
+
+    /// <summary>
+    /// Returns the score of a simulated player. The scores rise about as fast as those of real players (docs/balance.md), but no simulated player
+    /// ever knows all heroes. On the expedition leaderboards, their score is 0, so they are not listed there.
+    /// </summary>
+    int ScoreOfBot(long id, RankType type)
     {
-        var worth = type switch { RankType.MIRROR => 3, RankType.ACHIEVE_POINT => 45, RankType.COLLECT_RATE => 14, _ => 0 };
-        return BotPlayers.All(game).Select(id => (id, type == RankType.BE_LIKED_TIMES ? Hearts.Of(game, id) : game.Role(id).Display().rolelevel * worth + (int)(id % 7) * worth / 4, 0));
+        const int maxGlory = 6000, daysToHalfOfGlory = 45, daysToHalfOfHeroes = 12;
+        var days = BotPlayers.DaysPlayed(game, id);
+        return type switch
+        {
+            RankType.MIRROR => First(3) + days * 9 / 2,
+            RankType.ACHIEVE_POINT => BotPlayers.Grow(First(45), maxGlory, days, daysToHalfOfGlory),
+            RankType.BE_LIKED_TIMES => Hearts.Of(game, id),
+            RankType.COLLECT_RATE => BotPlayers.Grow(First(14), Units.PerMille, days, daysToHalfOfHeroes),
+            _ => 0,
+        };
+
+        int First(int perLevel) => BotPlayers.FirstLevelOf(id) * perLevel + (int)(id % 7) * perLevel / 4;
     }
 }
 

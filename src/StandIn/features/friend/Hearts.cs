@@ -13,7 +13,7 @@ public sealed class Hearts(Game game) : IFeature
 
     public void RemoveRole(Role role) => Book(game).Counts.Remove(role.Id);
 
-    public static int Of(Game game, long id) => BotPlayers.HeartsOf(id) + Book(game).Counts.GetValueOrDefault(id);
+    public static int Of(Game game, long id) => BotPlayers.HeartsOf(game, id) + Book(game).Counts.GetValueOrDefault(id);
 
     internal static void Add(Game game, long id)
     {

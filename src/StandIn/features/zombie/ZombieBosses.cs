@@ -135,7 +135,7 @@ public sealed class ZombieBosses(Game game) : IFeature
         var since = (int)((game.Now + bot * apart) % LifetimeSeconds);
         var came = game.Now - since;
         if (Bosses.GetValueOrDefault(bot) is { } known && known.AppearanceTime == came) return known;
-        var boss = Make(bot, game.Role(bot).Display().rolelevel, came);
+        var boss = Make(bot, BotPlayers.FirstLevelOf(bot), came);
         boss.Health = boss.MaxHealth * new Random((int)bot + came).Next(400, 900) / Units.PerMille;
         boss.Fighters.Add(new WallFighter { Role = bot, Fights = 2, Damage = boss.MaxHealth - boss.Health });
         return boss;
@@ -159,7 +159,7 @@ public sealed class ZombieBosses(Game game) : IFeature
     internal zombie_boss_member ToWire(WallBoss boss, WallFighter fighter) => new(game.Role(fighter.Role).Display(), fighter.Role == boss.Finder ? Finder : Helper,
         (byte)Math.Min(fighter.Fights, byte.MaxValue), fighter.Damage, (byte)(fighter.IsFighting ? 1 : 0));
 
-    /// <summary>Lists the bosses of friends and guild members first, then those of the simulated players nearest to the player's level.</summary>
+    /// <summary>Lists the bosses of friends and guild members first, then those of the simulated players whose first level is nearest.</summary>
     void List(Role role)
     {
         role.Needs(FunctionOpenDefine.FUNC_ZOMBIE);
@@ -167,7 +167,7 @@ public sealed class ZombieBosses(Game game) : IFeature
         role.Send(new zombie_boss_update_friend_help_tag_s2c(0));
         var (level, prizes) = (role[RoleKey.Level], role.State<BossHunt>().Prizes);
         var near = role.Companions.Select(other => Of(other.Id)).OfType<WallBoss>().Where(boss => !boss.IsKilled || prizes.ContainsKey(boss.Finder));
-        var bosses = BotPlayers.All(game).OrderBy(id => Math.Abs(game.Role(id).Display().rolelevel - level)).Take(ListedBotBosses).Select(BossOfBot);
+        var bosses = BotPlayers.All(game).OrderBy(id => Math.Abs(BotPlayers.FirstLevelOf(id) - level)).Take(ListedBotBosses).Select(BossOfBot);
         role.Send(new zombie_boss_friend_list_s2c([.. near.OrderByDescending(static boss => boss.IsHelpRequested).Concat(bosses)
             .Select(boss => new zombie_friend_boss(boss.Finder, boss.Row, boss.AppearanceTime, game.Role(boss.Finder).Display().rolename,
                 TagOf(role, boss), boss.Health, (byte)(prizes.ContainsKey(boss.Finder) ? 1 : 0)))]));

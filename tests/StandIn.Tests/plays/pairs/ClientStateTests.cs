@@ -21,6 +21,8 @@ public sealed class ClientStateTests
         // m_dataDict[5002] is a copy of a player's name, which may be out of date. p_toname is the name that a mail's recipient had when the mail
         // arrived.
         "m_dataDict[5002]", "p_toname",
+        // The level and the hearts that friends had when their gifts arrived.
+        "FriendManager.m_data.m_receivelist",
         // The last page of the guest list shows the name of any player with access to it. The two clients may show different names.
         "RecruitManager.m_data.p_list has {p_type:3",
     ];
