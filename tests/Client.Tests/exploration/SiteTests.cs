@@ -303,6 +303,17 @@ public sealed class SiteTests : WindowFixture
         Assert.Equal([], Errors);
     }
 
+    [Fact]
+    public void Camp_shows_how_many_remedies_can_still_be_used()
+    {
+        StartFloor(new explore_camp_info_s2c(2));
+        Assert.Contains("2/3", RemediesLeft());
+        Receive(new explore_camp_update_left_replenish_times_s2c(1));
+        Assert.Contains("1/3", RemediesLeft());
+
+        static string RemediesLeft() => Windows.getWndByname(WndNameDefine.TREAT_WND)!.Node.Child("RightNode/SupplyForm/Label").Get<UILabel>()!.Text;
+    }
+
     /// <summary>All heroes at a camp are marked as "exploring", but a fallen hero must be marked as "fallen" instead.</summary>
     [Fact]
     public void Fallen_hero_is_marked_at_the_camp_and_can_be_revived()

@@ -230,14 +230,35 @@ public sealed class RobotWindowTests : WindowFixture
     }
 
     [Fact]
+    public void Dismantled_robots_return_energy_and_chips()
+    {
+        NetWorkManager.Instance.ReceiveMsg(new robot_decompose_success_s2c(120, [new ic(1, 1, RedAttack, 3, 0, Ports(1, 2))]));
+        World.Run(60);
+        ItemVo[] rewards = [.. Windows.getWndByname(BOX_REWARD_SUCCESS_WND)!.Node.GetAll<BoxSuccessCell>().Select(static cell => ((BoxSucCellVo)cell.GetData()!).p_itemdata!)];
+        Assert.Equal([RedAttack, ResourceTypeDefine.ENERGY], rewards.Select(static item => item.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO)));
+        Assert.Equal((3, 120), (rewards[0].getValueInt32(ItemAttrKey.ITEM_ATTR_LEVEL), rewards[1].getValueInt32(ItemAttrKey.ITEM_ATTR_COUNT)));
+        Assert.Equal([], Errors);
+    }
+
+    [Fact]
     public void New_record_has_the_same_position_as_after_the_next_login()
     {
         var works = BuildManager.Instance;
         works.recv_robot_init_s2c(new robot_init_s2c([], [], [.. ((int[])[2, 1]).Select(Made)], []));
         works.recv_robot_make_record_add_s2c(new robot_make_record_add_s2c((byte)RobotRecordType.MYSELF, Made(3)));
         Assert.Equal([3, 2, 1], works.getallMyselfDate().Select(static record => record.m_id));
+    }
 
-        static robot_make_record Made(int id) => new(id, 14001, "", 0, 0, 0);
+    static robot_make_record Made(int id) => new(id, 14001, "", 0, 0, 0);
+
+    [Fact]
+    public void Noted_mixes_are_listed_after_a_login()
+    {
+        NetWorkManager.Instance.ReceiveMsg(new robot_init_s2c([], [Made(2), Made(1)], [Made(3)], []));
+        var window = Open(BUILDRECORD_WND);
+        Hand.Click(window.Node.GetAll<BaseIconTab>().Single().getAllCells()[1]);
+        Settle();
+        Assert.Equal([2, 1], window.Node.GetAll<BuildRecordsCell>().Where(static cell => cell.Node.ActiveInHierarchy).Select(static cell => ((BuildRecord)cell.GetData()!).m_id));
     }
 
     static BuildRecord Record(int id, int robot) => new(new robot_make_record(id, robot, "", 0, 0, 0));

@@ -1,3 +1,4 @@
+using Client.Tests.Exploration;
 using Engine;
 
 namespace Client.Tests.Territory;
@@ -53,6 +54,28 @@ public sealed class LandWindowTests : LandFixture
         Assert.Equal(tips + 1, FlyWordManager.Instance.SystemTips.Count);
 
         static (bool, bool) OpenWindows() => (Windows.isOpen(WndNameDefine.GUILDMYSTER_SIGNUP_WND), Windows.isOpen(WndNameDefine.GUILDMYSTER_WND));
+    }
+
+    [Theory]
+    [InlineData("is over")]
+    [InlineData("ends")]
+    [InlineData("continues")]
+    public void Hunter_returns_to_the_town_after_a_fight(string hunt)
+    {
+        using var outbox = new Outbox();
+        GuildMysteryManager.Instance.BackFormBattle();
+        Assert.Equal("guild_myster_quest_enter", outbox.Read());
+        if (hunt == "is over") NetWorkManager.Instance.ReceiveMsg(new guild_myster_choose_open_s2c());
+        else
+        {
+            NetWorkManager.Instance.ReceiveMsg(new guild_myster_enter_s2c(1000, 60, 30, 1, 0, 1, 0, 4, []));
+            Settle();
+            Assert.False(SceneManager.Instance.P_IsInMainCity);
+            if (hunt == "ends") NetWorkManager.Instance.ReceiveMsg(new guild_myster_close_s2c());
+            else Hand.Click(Windows.getWndByname(WndNameDefine.GUILDMYSTER_WND)!.Node.GetAll<BaseWndTitle>().Single().p_closeBtn);
+        }
+        Settle();
+        Assert.True(SceneManager.Instance.P_IsInMainCity);
     }
 
     /// <summary>
