@@ -207,6 +207,11 @@ public sealed class ExpeditionServerTests : RoleFixture
         WithRole(role => role.Game.Store.Get<Ballots>("expedition-votes").Votes[role.Game.Week][known] = 1000);
         Servers.Clock.Ahead += TimeSpan.FromDays(7);
         Assert.Equal(known, WithRole(static role => role.Game.Get<LuckyVote>().Lucky())[0]);
+
+        // Old votes are not kept for ever.
+        Servers.Clock.Ahead += TimeSpan.FromDays(70);
+        await Ask<expedition_vote_info_s2c>(new expedition_query_vote_c2s());
+        Assert.Equal((0, true), WithRole(static role => role.Game.Store.Get<Ballots>("expedition-votes") is var kept ? (kept.Votes.Count, kept.Results.Keys.First() >= role.Game.Week - 6) : default));
     }
 
     [Fact]

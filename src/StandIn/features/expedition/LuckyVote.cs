@@ -52,7 +52,18 @@ public sealed class LuckyVote(Game game) : IFeature
     expedition_vote[] Result(int week)
     {
         if (Ballots.Results.TryGetValue(week, out var known)) return known;
+        ForgetOldVotes();
         return Ballots.Results[week] = [.. StandingsOf(week).Take(WinnerCount)];
+    }
+
+    /// <summary>Keeps the weeks that the window shows, and those before them that decide who could be elected.</summary>
+    void ForgetOldVotes()
+    {
+        foreach (var old in Ballots.Votes.Keys.Concat(Ballots.Results.Keys).Where(week => week < game.Week - 2 * WeeksUntilReelection).ToArray())
+        {
+            Ballots.Votes.Remove(old);
+            Ballots.Results.Remove(old);
+        }
     }
 
     IEnumerable<expedition_vote> StandingsOf(int week) =>
