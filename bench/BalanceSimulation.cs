@@ -125,7 +125,8 @@ static class BalanceSimulation
 
     static battle_outpost_protoItem? Stage(int level, int number) => battle_outpost_proto.Instance.Find($"{level * 100 + number}");
 
-    static hero_bdata[] Team(int[] heroes, int level, int awakenings) => [.. heroes.Select((hero, i) => Hero(servant_hero_proto.Instance.Find($"{hero}")!, level, awakenings, i + 1))];
+    static hero_bdata[] Team(int[] heroes, int level, int awakenings) =>
+        [.. heroes.Select((hero, i) => Hero(servant_hero_proto.Instance.Find($"{hero}")!, level, awakenings, i + 1))];
 
     static hero_bdata Hero(servant_hero_protoItem row, int level, int awakenings, int position)
     {

@@ -31,7 +31,8 @@ static class Battles
     public static void LoadTables()
     {
         var top = Environment.CurrentDirectory;
-        while (!File.Exists(Path.Combine(top, "Client.slnx"))) top = Path.GetDirectoryName(top) ?? throw new DirectoryNotFoundException("run this command inside the source folder");
+        while (!File.Exists(Path.Combine(top, "Client.slnx")))
+            top = Path.GetDirectoryName(top) ?? throw new DirectoryNotFoundException("run this command inside the source folder");
         GameLanguageInternal.Instance.forceSetLan(ELanguage.EN);
         GameInterface.sceneAssetMgr = new MemoryAssets([.. new TablePacker(top).Pack().Select(table => (table.Path, new TextAsset(table.Path, table.Text)))]);
         Global.gameProtoMgr = new GameProtoManager();

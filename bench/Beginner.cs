@@ -31,7 +31,8 @@ static class Beginner
         var units = team.GetAllActionUnits();
         for (var index = units.Count - 1; index >= 0; index--)
         {
-            if (team.GetChooseIndexState(index, index) != BATTLE_ACTION_UNIT_USE_RESULT_NORMAL || core.getCreatureById(units[index].P_ControllerId) is not { } hero) continue;
+            if (team.GetChooseIndexState(index, index) != BATTLE_ACTION_UNIT_USE_RESULT_NORMAL || core.getCreatureById(units[index].P_ControllerId) is not { } hero)
+                continue;
             team.OnUIChooseUnit(index, index, false);
             core.onUpdate(FRAME_TIME);
             // Confirms the skill, as the battle screen does in the game.

@@ -28,7 +28,8 @@ public class FrameBench
         NetMsgDispatch.Instance.AddHandler(robot_make_record_add_s2c.MSG_ID, message => idSum += ((robot_make_record_add_s2c)message).record.id);
     }
 
-    static robot_make_record_add_s2c Message(int i) => new(1, new robot_make_record(i, 1000 + i, $"Player {i * 7919L}", (ushort)i, (ushort)(i * 2), (ushort)(i * 3)));
+    static robot_make_record_add_s2c Message(int i) =>
+        new(1, new robot_make_record(i, 1000 + i, $"Player {i * 7919L}", (ushort)i, (ushort)(i * 2), (ushort)(i * 3)));
 
     [Benchmark]
     public long Ours()

@@ -67,7 +67,8 @@ static class Program
         foreach (var type in typeof(Program).Assembly.GetTypes().Where(type => type.Name.Contains(only)).OrderBy(type => type.Name))
         {
             if (type.GetCustomAttribute<ComparisonAttribute>() is not { } comparison) continue;
-            if (comparison.NeedsDisplay && Renderer.NativeWindow.ConnectToDisplay() is { } missing) Console.Error.WriteLine($"{type.Name} is left out: {missing}");
+            if (comparison.NeedsDisplay && Renderer.NativeWindow.ConnectToDisplay() is { } missing)
+                Console.Error.WriteLine($"{type.Name} is left out: {missing}");
             else table.AppendLine(RunComparison(type, comparison, ref faults));
         }
         if (nameof(FrameTimeMeasurement).Contains(only) && Renderer.NativeWindow.ConnectToDisplay() is null)
@@ -151,7 +152,8 @@ static class Program
 
     static double Time(BenchmarkReport report) => report.ResultStatistics!.Min;
 
-    static string AllocationText(BenchmarkReport report) => Text("{0:0.0} KB", (report.GcStats.GetBytesAllocatedPerOperation(report.BenchmarkCase) ?? 0) / 1024.0);
+    static string AllocationText(BenchmarkReport report) =>
+        Text("{0:0.0} KB", (report.GcStats.GetBytesAllocatedPerOperation(report.BenchmarkCase) ?? 0) / 1024.0);
 
     static string Text(string format, double value) => string.Format(CultureInfo.InvariantCulture, format, value);
 

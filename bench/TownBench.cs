@@ -28,7 +28,8 @@ class FullTown
         }
         for (var i = 0; i < 100; i++) World.Step();
 
-        Node Stand(string name, int i, float distance) => new(name, scene) { LocalPosition = new((i % Columns - Columns / 2) * distance, 0, (i / Columns - 7) * distance) };
+        Node Stand(string name, int i, float distance) =>
+            new(name, scene) { LocalPosition = new((i % Columns - Columns / 2) * distance, 0, (i / Columns - 7) * distance) };
     }
 
     public World World { get; }

@@ -161,7 +161,8 @@ sealed class AutoPlay(ScriptedPlayer player)
     {
         // This window shows the details of a fighter. While the window is open, the battle is paused, and the player cannot choose beads.
         if (PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BATTLE_CHECKINFO_WND)) return null;
-        if (BattleManager.Instance.p_BattleCore is not { GetIsCanChooseUnit: true, IsInSelfChooseSkillCommand: true } || !UICenterManager.Instance.GetUnitIsRemoveAndCreateActionFin()) return null;
+        if (BattleManager.Instance.p_BattleCore is not { GetIsCanChooseUnit: true, IsInSelfChooseSkillCommand: true } || !UICenterManager.Instance.GetUnitIsRemoveAndCreateActionFin())
+            return null;
         BattleCommandUnitSetCell[] row = [.. UIManager.Instance.mainUILayer!.GetAll<BattleCommandUnitSetCell>().OrderByDescending(static cell => cell.Node.Position.X)];
         if (row.Length == 0) return null;
         var last = row.TakeWhile(cell => cell.GetData().p_unit_param == row[0].GetData().p_unit_param).Last();

@@ -9,7 +9,8 @@ sealed class ExitSignals : IDisposable
     readonly PosixSignalRegistration interrupt, terminate;
     bool hasReceivedSignal;
 
-    public ExitSignals() => (interrupt, terminate) = (PosixSignalRegistration.Create(PosixSignal.SIGINT, End), PosixSignalRegistration.Create(PosixSignal.SIGTERM, End));
+    public ExitSignals() =>
+        (interrupt, terminate) = (PosixSignalRegistration.Create(PosixSignal.SIGINT, End), PosixSignalRegistration.Create(PosixSignal.SIGTERM, End));
 
     public void QuitOnSignal(World world) => world.Input += () =>
     {

@@ -108,7 +108,8 @@ sealed class GameHost(AppOptions options, ExitSignals signals)
     int RunInWindow(World world)
     {
         // Sets the saved graphics quality before the window opens, so that the first frame already uses it.
-        if (Preferences.Has(GamePerformance.QUALITYSAVE)) world.Service<RenderScene>().Quality = SceneQuality.Of(Preferences.GetInt(GamePerformance.QUALITYSAVE));
+        if (Preferences.Has(GamePerformance.QUALITYSAVE))
+            world.Service<RenderScene>().Quality = SceneQuality.Of(Preferences.GetInt(GamePerformance.QUALITYSAVE));
         using var window = new Window(world, "Tinholm", Path.Combine(Engine.App.PackageFolder, "theme"), options.Size);
         // Restores the window's last size, except for screenshots, which must not depend on it.
         if (options.Shot is null && options.Size is null) window.RestoreSize();

@@ -169,7 +169,8 @@ sealed class InputScript
 
     IEnumerable<object?> WaitForScene(int scene)
     {
-        while (Global.gameState != GameState.GAMING || SceneManager.Instance.SceneId != scene || AutoPlay.IsLoading) yield return $"the scene {scene} does not open";
+        while (Global.gameState != GameState.GAMING || SceneManager.Instance.SceneId != scene || AutoPlay.IsLoading)
+            yield return $"the scene {scene} does not open";
         currentWindow = "";
         yield return player.Stop($"{scene}");
     }
@@ -203,7 +204,8 @@ sealed class InputScript
     string? FindObstacle(string path, out Node? node)
     {
         node = Screen?.Find(path);
-        if (node is not { ActiveInHierarchy: true }) return $"{(currentWindow.Length > 0 ? currentWindow : "the city's screen")} does not show {path}{ListSiblings(path)}";
+        if (node is not { ActiveInHierarchy: true })
+            return $"{(currentWindow.Length > 0 ? currentWindow : "the city's screen")} does not show {path}{ListSiblings(path)}";
         var hit = world.Ui.Touch.Pick(Hand.Middle(node));
         return hit == node ? null : $"a touch on {path} hits {hit?.Path ?? "nothing"} instead";
     }

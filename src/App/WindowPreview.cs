@@ -66,7 +66,8 @@ sealed class WindowPreview : IDisposable
         else SampleLogin.Begin(host, role =>
         {
             SampleRoad.SetProgress(role);
-            foreach (var setup in Windows.Select(static window => Parse(window).Name).Append(name).Select(WindowSetups.Of).OfType<IWindowSetup>().Distinct()) Prepare(setup, role);
+            foreach (var setup in Windows.Select(static window => Parse(window).Name).Append(name).Select(WindowSetups.Of).OfType<IWindowSetup>().Distinct())
+                Prepare(setup, role);
             // Marks all heroes except the last one as seen, as if the player had opened their windows before.
             foreach (var hero in role.Company.Heroes.SkipLast(1)) hero.IsNew = false;
         });

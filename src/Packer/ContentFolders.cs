@@ -35,7 +35,8 @@ sealed class ContentFolders(string target)
         Entry[] carried = [.. entries.Where(entry => needsAll || entry.Path == ContentFiles.Registry)];
         var version = VersionOf(entries);
         WriteServer(version, entries);
-        if (IsEnabled(settings, AppConfig.CONFIG_OF_NEED_PART_DOWNLOAD)) WritePartArchive(version, [.. entries.Where(entry => !entry.IsNeededAtStart)], carried);
+        if (IsEnabled(settings, AppConfig.CONFIG_OF_NEED_PART_DOWNLOAD))
+            WritePartArchive(version, [.. entries.Where(entry => !entry.IsNeededAtStart)], carried);
         WritePackage(version, carried, entries.Except(carried));
         WriteFile(package, ContentFiles.StartBundle, pack.Start().Pack());
         foreach (var file in sources.Files.Where(static file => file.StartsWith(VerbatimFolder, StringComparison.Ordinal) && !file.EndsWith(".json", StringComparison.Ordinal)))
@@ -120,7 +121,8 @@ sealed class ContentFolders(string target)
 
     void DeleteUnused(HashSet<string> used)
     {
-        foreach (var folder in Directory.GetDirectories(server).Where(folder => !used.Contains(Path.GetFileName(folder)))) Directory.Delete(folder, recursive: true);
+        foreach (var folder in Directory.GetDirectories(server).Where(folder => !used.Contains(Path.GetFileName(folder))))
+            Directory.Delete(folder, recursive: true);
     }
 
     static byte[] CreateFileList(string version, IEnumerable<Entry> entries)

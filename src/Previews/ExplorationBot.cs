@@ -11,7 +11,8 @@ public static class ExplorationBot
     public static bool IsInCity => !BattleManager.Instance.IsInbattleScene && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true };
 
     /// <summary>Whether a window is visible, and not covered by a full-screen window. The tutorial's overlay does not count.</summary>
-    public static bool IsVisible(string window) => window != GUIDE_WND_NAME && Windows.IsFullyOpen(window) && Windows.getWndByname(window)!.Node.ActiveInHierarchy;
+    public static bool IsVisible(string window) =>
+        window != GUIDE_WND_NAME && Windows.IsFullyOpen(window) && Windows.getWndByname(window)!.Node.ActiveInHierarchy;
 
     static Node? FindIn(string window, string name) => IsVisible(window) ? Windows.getWndByname(window)!.Node.FindDescendant(name) : null;
 
@@ -37,7 +38,8 @@ public static class ExplorationBot
     /// Returns the button to tap in a conversation: the first answer if the player has to choose one, or else the area that continues the
     /// conversation.
     /// </summary>
-    static Node? FindDialogueButton() => FindIn(SCENARIO_OPTION_WND, "optionPos")?.GetAll<ScenarioOptionCell>().FirstOrDefault()?.Node.Child("bg") ?? FindIn(SCENARIOTALK_WND_NAME, "collider");
+    static Node? FindDialogueButton() =>
+        FindIn(SCENARIO_OPTION_WND, "optionPos")?.GetAll<ScenarioOptionCell>().FirstOrDefault()?.Node.Child("bg") ?? FindIn(SCENARIOTALK_WND_NAME, "collider");
 
     static Node? FindSiteButton() =>
         FindIn(EXPLORE_CAMPINFO_WND, "searchBtn") ?? FindIn(EXPLORE_COLLECTINFO_WND, "boxnode") ?? FindIn(EXPLORE_STARMALL_WND, "closebgsp")
@@ -77,7 +79,8 @@ public static class ExplorationBot
     static Node? FindRewardOrLevel()
     {
         if (!IsOnlyVisibleWindow(EXPLORE_CAHPTER_WND) || Explorer.GetIsExploreScene()) return null;
-        if (Windows.getWndByname(EXPLORE_CAHPTER_WND) is not ExploreChapterWnd road) return IsInCity ? UICenterManager.Instance.p_mainWnd!.Node.FindDescendant("explore") : null;
+        if (Windows.getWndByname(EXPLORE_CAHPTER_WND) is not ExploreChapterWnd road)
+            return IsInCity ? UICenterManager.Instance.p_mainWnd!.Node.FindDescendant("explore") : null;
         if (Explorer.GetChapterPassRewardStatu(road.GetCurChapterId(), 1) == (int)ExploreDefine.EXPLORE_CHAPTER_PASSREEARD_RECV_STATU.CANGET)
             return road.Node.FindDescendant("itempos")!.GetAll<HitBox>().FirstOrDefault(static box => box.Enabled)?.Node;
         var level = explore_section_proto.Instance._table.Where(static row => IdOf(row) is var id && Explorer.GetLevelIsOpen(id) && !Explorer.GetLevelIsPass(id)).MinBy(IdOf);

@@ -17,7 +17,8 @@ public interface IWindowSetup
     /// <summary>
     /// Takes the next step to open the window, such as a click on a tab, and returns whether the window is open. Called in each frame until it is.
     /// </summary>
-    bool Advance(string window, string arguments) => PopWindowManager.Instance.IsFullyOpen(window) || PopWindowManager.Instance.IsFullyOpen(WndNameDefine.TOP_DIALOG);
+    bool Advance(string window, string arguments) =>
+        PopWindowManager.Instance.IsFullyOpen(window) || PopWindowManager.Instance.IsFullyOpen(WndNameDefine.TOP_DIALOG);
 }
 
 public static class WindowSetups
@@ -28,7 +29,8 @@ public static class WindowSetups
             .Select(static type => (IWindowSetup)Activator.CreateInstance(type)!),
     ];
 
-    public static IWindowSetup? Of(string window) => Array.Find(All, trial => trial.CanOpen(window)) ?? (PopWindowManager.Instance.Names.Contains(window) ? new Plain() : null);
+    public static IWindowSetup? Of(string window) =>
+        Array.Find(All, trial => trial.CanOpen(window)) ?? (PopWindowManager.Instance.Names.Contains(window) ? new Plain() : null);
 
     /// <summary>Windows that change or close by themselves, and the number of frames after which each can be judged by a screenshot.</summary>
     static readonly Dictionary<string, int> screenshotFrames = new() { [NEW_FUNC_OPEN_NAME] = 25, [BATTLE_WAVEUI_WND] = 20, [BATTLE_ENDSHOW_WND] = 30, ["FirstScenarioWnd"] = 90 };

@@ -53,5 +53,6 @@ public sealed class SampleTips : IWindowSetup
         tips[window](TipsManager.Instance);
     }
 
-    public bool Advance(string window, string arguments) => UIManager.Instance.popWndLayer?.Find(window) is not null || UIManager.Instance.tipsLayer?.Find(window) is not null;
+    public bool Advance(string window, string arguments) =>
+        UIManager.Instance.popWndLayer?.Find(window) is not null || UIManager.Instance.tipsLayer?.Find(window) is not null;
 }

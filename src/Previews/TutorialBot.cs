@@ -13,13 +13,17 @@ public static class TutorialBot
     public static (Vector2 From, Vector2 To)? Next()
     {
         if (LoadingManager.Instance.ActiveTypes.Any()) return null;
-        if (PopWindowManager.Instance.getWndByname(WndNameDefine.BAR_SINGLEDRAW_WND) is { } guest) return NextButtonOf(guest.Node) is { } position ? (position, position) : null;
+        if (PopWindowManager.Instance.getWndByname(WndNameDefine.BAR_SINGLEDRAW_WND) is { } guest)
+            return NextButtonOf(guest.Node) is { } position ? (position, position) : null;
         if (PopWindowManager.Instance.getWndByname(WndNameDefine.SCENARIO_OPTION_WND)?.Node.GetAll<ScenarioOptionCell>() is [var option, ..])
             return (Hand.Middle(option.Node), Hand.Middle(option.Node));
-        if (((string[])[WndNameDefine.BOX_REWARD_SUCCESS_WND, WndNameDefine.SCENARIOTALK_WND_NAME]).Any(PopWindowManager.Instance.IsFullyOpen)) return (emptyPosition, emptyPosition);
-        if (PopWindowManager.Instance.getWndByname(WndNameDefine.BUILDLEVELUP_WND)?.Node.FindDescendant("closeBtn") is { } close) return (Hand.Middle(close), Hand.Middle(close));
+        if (((string[])[WndNameDefine.BOX_REWARD_SUCCESS_WND, WndNameDefine.SCENARIOTALK_WND_NAME]).Any(PopWindowManager.Instance.IsFullyOpen))
+            return (emptyPosition, emptyPosition);
+        if (PopWindowManager.Instance.getWndByname(WndNameDefine.BUILDLEVELUP_WND)?.Node.FindDescendant("closeBtn") is { } close)
+            return (Hand.Middle(close), Hand.Middle(close));
         var guide = GuideManager.Instance;
-        if (!guide.getIsGuiding() && PopWindowManager.Instance.IsFullyOpen(WndNameDefine.STAGETASK_WND)) return NextTaskTap(PopWindowManager.Instance.getWndByname(WndNameDefine.STAGETASK_WND)!.Node);
+        if (!guide.getIsGuiding() && PopWindowManager.Instance.IsFullyOpen(WndNameDefine.STAGETASK_WND))
+            return NextTaskTap(PopWindowManager.Instance.getWndByname(WndNameDefine.STAGETASK_WND)!.Node);
         if (!guide.getIsGuiding() && SceneManager.Instance.P_IsInMainCity
             && PopWindowManager.Instance.getWndByname(WndNameDefine.EXPLORE_CAHPTER_WND)?.Node.FindDescendant("closebgsp") is { ActiveInHierarchy: true } back)
             return (Hand.Middle(back), Hand.Middle(back));

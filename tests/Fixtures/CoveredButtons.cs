@@ -19,7 +19,8 @@ public static class CoveredButtons
         }
     }
 
-    public static bool HandlesClicks(Node node) => node.Get<TouchHandlers>() is { Click: not null } or { Press: not null } || node.Get<UIButton>() is not null || node.Get<UIInput>() is not null;
+    public static bool HandlesClicks(Node node) =>
+        node.Get<TouchHandlers>() is { Click: not null } or { Press: not null } || node.Get<UIButton>() is not null || node.Get<UIInput>() is not null;
 
     static bool IsWithin(Node? node, Node above)
     {

@@ -27,7 +27,8 @@ public sealed class MemoryAssets : IAssetLoaderManager
     public bool IsHoldingBack { get; set; }
 
     /// <summary>The assets that were requested more often than released, each with the difference.</summary>
-    public IEnumerable<string> Held => referenceCounts.Where(held => held.Value != 0).Select(held => $"{(held.Key as Engine.Template)?.Path ?? held.Key} {held.Value}").Order();
+    public IEnumerable<string> Held =>
+        referenceCounts.Where(held => held.Value != 0).Select(held => $"{(held.Key as Engine.Template)?.Path ?? held.Key} {held.Value}").Order();
 
     /// <summary>Completes waiting requests, the oldest first.</summary>
     public void Deliver(int requests = int.MaxValue)

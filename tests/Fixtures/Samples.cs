@@ -20,7 +20,8 @@ sealed class Samples(int seed)
         if (type == typeof(float)) return random.Next(-1000, 1000) / 8f;
         if (type.IsPrimitive) return Number(type);
         if (type.IsArray) return List(type.GetElementType()!);
-        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>)) return Activator.CreateInstance(type, List(type.GetGenericArguments()[0]))!;
+        if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>))
+            return Activator.CreateInstance(type, List(type.GetGenericArguments()[0]))!;
         if (type == typeof(kvobject)) return Attribute();
         return Fill(Activator.CreateInstance(type)!);
     }

@@ -21,7 +21,8 @@ static class SourceTree
     static string Find()
     {
         var folder = AppContext.BaseDirectory;
-        while (!File.Exists(Path.Combine(folder, "Client.slnx"))) folder = Path.GetDirectoryName(folder) ?? throw new DirectoryNotFoundException("Client.slnx was not found; run the tests inside the source folder");
+        while (!File.Exists(Path.Combine(folder, "Client.slnx")))
+            folder = Path.GetDirectoryName(folder) ?? throw new DirectoryNotFoundException("Client.slnx was not found; run the tests inside the source folder");
         return folder;
     }
 }

@@ -38,7 +38,8 @@ public sealed class ClipFile : ClipBook
     static IEnumerable<Track> ReadTracks(NodeLine line)
     {
         var name = line.Text(1, "channel: move, turn, size or alpha");
-        if (!Enum.TryParse<Channel>(name, ignoreCase: true, out var channel)) line.AddError(line.Words[1], $"expected move, turn, size or alpha, not \"{name}\"");
+        if (!Enum.TryParse<Channel>(name, ignoreCase: true, out var channel))
+            line.AddError(line.Words[1], $"expected move, turn, size or alpha, not \"{name}\"");
         var keys = line.Words.Skip(2).Where(word => word.Key is null).Select(word => ReadKey(line, word, channel)).ToArray();
         if (keys.Length == 0)
         {

@@ -63,7 +63,8 @@ public sealed class FigureClips : ClipBook
         if (motion == "-") return null;
         var (clips, attacks) = (recipes.Value.Clips, recipes.Value.Attacks);
         var root = model.Rig.Recipe.Root;
-        if (motion.StartsWith("attack", StringComparison.Ordinal) && model.Recipe.Stance is { } stance && attacks.TryGetValue(stance, out var attack)) motion = StrongerAttack(attack, motion, clips);
+        if (motion.StartsWith("attack", StringComparison.Ordinal) && model.Recipe.Stance is { } stance && attacks.TryGetValue(stance, out var attack))
+            motion = StrongerAttack(attack, motion, clips);
         if (clips.TryGetValue($"{model.Rig.Name}.{motion}", out var recipe)) return recipe.Make($"{model.Rig.Name}.{motion}", model.StancePose, root, 0);
         if (model.Rig.Name != "human" && substitutes.TryGetValue(motion, out var other)) return Find(other);
         if (clips.TryGetValue(motion, out var common)) return common.Make(motion, model.StancePose, root, model.Recipe.Air);

@@ -20,7 +20,8 @@ public static class StateSets
     });
 
     /// <summary>Returns the clips that individual features add to a state set. Their files are in a folder with the set's name.</summary>
-    static IEnumerable<ClipFile> Parts(string path) => EmbeddedContent.Below(path + "/").Select(part => EmbeddedContent.Read(part, static file => new ClipFile(file)));
+    static IEnumerable<ClipFile> Parts(string path) =>
+        EmbeddedContent.Below(path + "/").Select(part => EmbeddedContent.Read(part, static file => new ClipFile(file)));
 
     /// <param name="clips">The clips for nodes that have none of their own. Null if the set has no clip file.</param>
     public static StateSet Read(string name, NodeFile file, ClipBook? clips = null)

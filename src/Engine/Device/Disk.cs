@@ -49,7 +49,8 @@ public static class Disk
         return full == Path.TrimEndingDirectorySeparator(Path.GetFullPath(App.DataFolder)) || NetworkAccess.IsBelow(full, App.DataFolder);
     }
 
-    static bool IsReadable(string path) => IsInDataFolder(path) || NetworkAccess.IsBelow(Path.GetFullPath(path), App.PackageFolder) || path == App.ConfigurationFile;
+    static bool IsReadable(string path) =>
+        IsInDataFolder(path) || NetworkAccess.IsBelow(Path.GetFullPath(path), App.PackageFolder) || path == App.ConfigurationFile;
 
     static string CheckReadable(string path) =>
         IsReadable(path) ? path : throw new IOException($"{path} is outside the game's folders and cannot be read");

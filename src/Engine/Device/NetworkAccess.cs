@@ -23,7 +23,8 @@ public static class NetworkAccess
     /// configuration file can no longer be read through a URL, since it contains secret keys.
     /// </summary>
     /// <param name="isConfigured">Returns whether the configuration names a host.</param>
-    public static void Restrict(Func<string, bool> isConfigured, string configuration) => (NetworkAccess.isConfigured, configurationFile) = (isConfigured, Path.GetFullPath(configuration));
+    public static void Restrict(Func<string, bool> isConfigured, string configuration) =>
+        (NetworkAccess.isConfigured, configurationFile) = (isConfigured, Path.GetFullPath(configuration));
 
     public static void Allow(string host) => allowed[host] = true;
 

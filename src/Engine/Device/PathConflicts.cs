@@ -37,8 +37,10 @@ public static class PathConflicts
     }
 
     /// <summary>Whether a folder, or something in its top two levels, is a broken link.</summary>
-    public static bool HasBrokenLink(string folder) => IsBrokenLink(folder) || Directory.Exists(folder) && Directory.EnumerateFileSystemEntries(folder, "*", topTwoLevels).Any(IsBrokenLink);
+    public static bool HasBrokenLink(string folder) =>
+        IsBrokenLink(folder) || Directory.Exists(folder) && Directory.EnumerateFileSystemEntries(folder, "*", topTwoLevels).Any(IsBrokenLink);
 
     /// <summary>Whether a path is a broken link. If so, its content may still exist on a disk that is not connected.</summary>
-    public static bool IsBrokenLink(string path) => new FileInfo(path) is { LinkTarget: not null } link && !Path.Exists(link.ResolveLinkTarget(returnFinalTarget: true)?.FullName);
+    public static bool IsBrokenLink(string path) =>
+        new FileInfo(path) is { LinkTarget: not null } link && !Path.Exists(link.ResolveLinkTarget(returnFinalTarget: true)?.FullName);
 }

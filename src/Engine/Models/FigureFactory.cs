@@ -13,7 +13,8 @@ public static class FigureFactory
 
     public static FigureModel Hero(string name, int seed)
     {
-        if (name.Length == 0) return FigureModel.Get($"hero {seed}", () => ArtBook.Shared.Variants.GetValueOrDefault($"{seed}") ?? Compose(seed, ArtBook.Shared));
+        if (name.Length == 0)
+            return FigureModel.Get($"hero {seed}", () => ArtBook.Shared.Variants.GetValueOrDefault($"{seed}") ?? Compose(seed, ArtBook.Shared));
         var recipe = ArtBook.Shared.Heroes.GetValueOrDefault(name) ?? throw new ArtException($"content/art/heroes.json: there is no hero \"{name}\"");
         return seed == 0 ? FigureModel.Get(name, () => recipe) : FigureModel.Get($"{name} {seed}", () => Vary(recipe, seed, ArtBook.Shared));
     }

@@ -68,7 +68,8 @@ public static class Prop
         var mesh = Mesh(kit, colors);
         var root = new Node("root", node) { LocalScale = new Vector3(size), LocalAngles = new Vector3(0, yaw, 0) };
         root.Add(new MeshView { Mesh = mesh, Material = Material });
-        if (IsLarge(mesh) && ContactShadow.Around(mesh) is { } shade) new Node("shade", root).Add(new MeshView { Mesh = shade, Material = ContactShadow.Material, CastsShadow = false });
+        if (IsLarge(mesh) && ContactShadow.Around(mesh) is { } shade)
+            new Node("shade", root).Add(new MeshView { Mesh = shade, Material = ContactShadow.Material, CastsShadow = false });
         if (LampGlow.Around(mesh) is { } glow) new Node("glow", root).Add(new MeshView { Mesh = glow, Material = LampGlow.Material, CastsShadow = false });
         foreach (var point in ArtBook.Shared.Points(kit))
         {

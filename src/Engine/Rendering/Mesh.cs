@@ -75,7 +75,8 @@ public sealed class Mesh(string name = "")
         float? nearest = null;
         for (var i = 0; i + 2 < Indices.Length; i += 3)
         {
-            if (local.DistanceToTriangle(Vertices[Indices[i]].Position, Vertices[Indices[i + 1]].Position, Vertices[Indices[i + 2]].Position) is { } at && !(at >= nearest)) nearest = at;
+            if (local.DistanceToTriangle(Vertices[Indices[i]].Position, Vertices[Indices[i + 1]].Position, Vertices[Indices[i + 2]].Position) is { } at && !(at >= nearest))
+                nearest = at;
         }
         return nearest;
     }

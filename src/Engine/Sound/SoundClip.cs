@@ -20,7 +20,8 @@ public sealed class SoundClip(string name, float length, int channels, Func<shor
     readonly SoundClip? source;
     Task<short[]>? rendering;
 
-    public SoundClip(string name, SoundClip source) : this(name, source.Length, source.Channels, () => source.Samples, source.LoopStart) => this.source = source;
+    public SoundClip(string name, SoundClip source) : this(name, source.Length, source.Channels, () => source.Samples, source.LoopStart) =>
+        this.source = source;
 
     public string Name { get; } = name;
     public float Length { get; } = length;

@@ -78,7 +78,8 @@ static class VoiceSynth
             var from = MathF.Pow(2, dice.Within(-speaker.PitchRange, speaker.PitchRange) / 12);
             line[i] = new Syllable(from, from * dice.Within(0.92f, 1.1f), dice.Within(0.09f, 0.17f));
         }
-        if (Array.Exists(cheerfulLines, pattern => FileSystemName.MatchesSimpleExpression(pattern, name))) line[^1] = new Syllable(PerfectFourth, PerfectFourth, 0.3f);
+        if (Array.Exists(cheerfulLines, pattern => FileSystemName.MatchesSimpleExpression(pattern, name)))
+            line[^1] = new Syllable(PerfectFourth, PerfectFourth, 0.3f);
         return line;
     }
 

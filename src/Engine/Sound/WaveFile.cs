@@ -21,7 +21,8 @@ public static class WaveFile
             var chunk = rest[..(int)Math.Min(size, (uint)rest.Length)];
             if (kind.SequenceEqual("fmt "u8))
             {
-                if (chunk.Length < 16 || BinaryPrimitives.ReadInt16LittleEndian(chunk) != PcmFormat || BinaryPrimitives.ReadInt16LittleEndian(chunk[14..]) != 16) return null;
+                if (chunk.Length < 16 || BinaryPrimitives.ReadInt16LittleEndian(chunk) != PcmFormat || BinaryPrimitives.ReadInt16LittleEndian(chunk[14..]) != 16)
+                    return null;
                 (channels, rate) = (BinaryPrimitives.ReadInt16LittleEndian(chunk[2..]), BinaryPrimitives.ReadInt32LittleEndian(chunk[4..]));
             }
             else if (kind.SequenceEqual("data"u8)) return CreateClip(name, chunk, channels, rate);

@@ -92,7 +92,8 @@ public sealed class FrameInterpolation(World world)
             var (node, from, _) = moves[i];
             var to = node.Pose;
             moves[i] = new Move(node, from, to);
-            if (from != to && !node.IsDestroyed && node.ActiveInHierarchy && node.AppearedFrame != Frame && !IsJump(node, from, to)) node.Show(Pose.Between(from, to, share));
+            if (from != to && !node.IsDestroyed && node.ActiveInHierarchy && node.AppearedFrame != Frame && !IsJump(node, from, to))
+                node.Show(Pose.Between(from, to, share));
         }
         for (var i = 0; i < views.Count; i++)
         {

@@ -33,7 +33,8 @@ public sealed class EventGenerator : IIncrementalGenerator
         var last = 0;
         return declared.FindAll(each =>
         {
-            if (byId.TryGetValue(each.Id, out var other)) return problems.Refuse(EventRules.NumberTaken, each.Number, each.Id, other.Name, declared[declared.Count - 1].Id + 1);
+            if (byId.TryGetValue(each.Id, out var other))
+                return problems.Refuse(EventRules.NumberTaken, each.Number, each.Id, other.Name, declared[declared.Count - 1].Id + 1);
             if (!byName.Add(each.Name.Text)) return problems.Refuse(EventRules.NameTaken, each.Name, each.Name);
             var next = last == 0 ? each.Id : last + 1;
             byId.Add(each.Id, each);

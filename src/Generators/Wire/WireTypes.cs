@@ -39,7 +39,8 @@ internal static class WireTypes
     /// <summary>Returns the number of bytes that a field always takes, or 0 if this depends on its value.</summary>
     public static int Width(WireField field) => numberTypes.TryGetValue(field.Type.Text, out var number) ? number.Width : 0;
 
-    public static string CSharpTypeOf(WireField field) => IsPlain(field.Type.Text) ? CSharpTypeOf(field.Type.Text) : Code.Name(field.ElementType) + (field.IsList ? "[]" : "");
+    public static string CSharpTypeOf(WireField field) =>
+        IsPlain(field.Type.Text) ? CSharpTypeOf(field.Type.Text) : Code.Name(field.ElementType) + (field.IsList ? "[]" : "");
 
     public static string CSharpTypeOf(string type) => numberTypes.TryGetValue(type, out var number) ? number.Type : texts[type].Type;
 

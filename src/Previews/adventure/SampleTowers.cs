@@ -47,7 +47,8 @@ public sealed class SampleTowers : IWindowSetup
     {
         var windows = PopWindowManager.Instance;
         if (windows.isOpen(window)) return windows.IsFullyOpen(window);
-        if (window == BATTLE_ASSISTANT_TARGET_WND && battle.Advance("battle", "")) new Hand(World.Current).Click(UIManager.Instance.mainUILayer!.FindDescendant("assistant")!.Child("chooseBtn"));
+        if (window == BATTLE_ASSISTANT_TARGET_WND && battle.Advance("battle", ""))
+            new Hand(World.Current).Click(UIManager.Instance.mainUILayer!.FindDescendant("assistant")!.Child("chooseBtn"));
         if (!windows.IsFullyOpen(BATTLE_PREPARE_WND) || NetWorkManager.Instance.IsWaiting) return false;
         var helper = AdventureManager.Instance.GetAssistDataById(Floor - 1)!;
         if (window == ADVENTURE_ASSISTANT_TARGET_WND) windows.open(window, [helper, System.Numerics.Vector3.Zero]);

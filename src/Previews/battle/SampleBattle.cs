@@ -95,7 +95,8 @@ public sealed class SampleBattle : IWindowSetup
         wishes.Select(static wish => !int.TryParse(wish, out _) && Enum.TryParse<BattleType>(wish, ignoreCase: true, out var type) ? type : BattleType.NULL)
             .FirstOrDefault(static type => type != BattleType.NULL, BattleType.MAIN_QUEST);
 
-    static IEnumerable<int> Numbers(string[] wishes) => wishes.Where(static wish => int.TryParse(wish, out _)).Select(static wish => int.Parse(wish, CultureInfo.InvariantCulture));
+    static IEnumerable<int> Numbers(string[] wishes) =>
+        wishes.Where(static wish => int.TryParse(wish, out _)).Select(static wish => int.Parse(wish, CultureInfo.InvariantCulture));
 
     static int HeroOf(int row) => row >= FirstSkill ? row / 100 : row;
 
@@ -106,7 +107,8 @@ public sealed class SampleBattle : IWindowSetup
         battle.teamMembersForeach(all.Add);
         foreach (var skill in skills)
         {
-            if (all.Find(fighter => KindOf(fighter) == skill / 100) is { } able) battle.pushJoinCommand(new BattleActionCommand(able, able.getSkill(skill).p_skillProto, null));
+            if (all.Find(fighter => KindOf(fighter) == skill / 100) is { } able)
+                battle.pushJoinCommand(new BattleActionCommand(able, able.getSkill(skill).p_skillProto, null));
         }
     }
 
@@ -136,7 +138,8 @@ public sealed class SampleBattle : IWindowSetup
     static void SkipToEnd(BattleData battle)
     {
         PrologueProgress.PassWave(battle.p_defense.Count - 1);
-        foreach (var life in battle.p_defense[^1].members.SelectMany(static foe => foe.hero_info.attrs).Where(static attr => attr.key == AttrKeyDefine.ATTR_HP)) life.value = 1;
+        foreach (var life in battle.p_defense[^1].members.SelectMany(static foe => foe.hero_info.attrs).Where(static attr => attr.key == AttrKeyDefine.ATTR_HP))
+            life.value = 1;
     }
 
     /// <param name="wishes">"auto": fights automatically; "break": the team has the points for a breakthrough.</param>

@@ -33,7 +33,8 @@ public sealed class SampleExpedition : IWindowSetup
     public bool Advance(string window, string arguments)
     {
         var (manager, windows) = (ExpeditionManager.Instance, PopWindowManager.Instance);
-        if (window is EXPEDITION_ENTERSECTION_WND or EXPEDITION_ENTER_WND || !windows.IsFullyOpen(EXPEDITION_ENTERSECTION_WND) || windows.isOpen(window)) return windows.IsFullyOpen(window);
+        if (window is EXPEDITION_ENTERSECTION_WND or EXPEDITION_ENTER_WND || !windows.IsFullyOpen(EXPEDITION_ENTERSECTION_WND) || windows.isOpen(window))
+            return windows.IsFullyOpen(window);
         ExpeditionSiteVo Site(int index) => new(new expedition_site((ushort)(manager.GetCurSite() / 100 * 100 + index), 600));
         windows.open(window, window switch
         {

@@ -45,7 +45,8 @@ public sealed class SampleRoad : IWindowSetup
     public bool Advance(string window, string level)
     {
         var windows = PopWindowManager.Instance;
-        if (window is EXPLORE_TEAMINFO_WND or EXPLORE_TROPHY_WND && windows.IsFullyOpen(EXPLORE_ENTERSECTION_WND) && !windows.isOpen(window)) windows.open(window);
+        if (window is EXPLORE_TEAMINFO_WND or EXPLORE_TROPHY_WND && windows.IsFullyOpen(EXPLORE_ENTERSECTION_WND) && !windows.isOpen(window))
+            windows.open(window);
         return windows.IsFullyOpen(window);
     }
 
@@ -54,7 +55,8 @@ public sealed class SampleRoad : IWindowSetup
     /// </summary>
     public static void SetProgress(Role role)
     {
-        foreach (var row in role.Game.Table<explore_chapter_proto>()._table.Where(static row => row.index <= 4)) SetProgress(role, row, 1, row.index == 4 ? 2 : row.tasks[0].list.Count);
+        foreach (var row in role.Game.Table<explore_chapter_proto>()._table.Where(static row => row.index <= 4))
+            SetProgress(role, row, 1, row.index == 4 ? 2 : row.tasks[0].list.Count);
         SetProgress(role, role.Game.Table<explore_chapter_proto>().Find("1")!, 2, 1);
     }
 

@@ -3,7 +3,8 @@ namespace StandIn;
 /// <summary>Prepares friends, contacts, an ignored player and friend requests, with some chat messages.</summary>
 public sealed class SampleFriends : IWindowSetup
 {
-    public bool CanOpen(string window) => window is WndNameDefine.ROLE_INFO_WND or WndNameDefine.FRIEND_WND or WndNameDefine.SOCIAL_WND or WndNameDefine.GROUP_CHAT_WND or WndNameDefine.NOTICE;
+    public bool CanOpen(string window) =>
+        window is WndNameDefine.ROLE_INFO_WND or WndNameDefine.FRIEND_WND or WndNameDefine.SOCIAL_WND or WndNameDefine.GROUP_CHAT_WND or WndNameDefine.NOTICE;
 
     public void Prepare(Role role)
     {
@@ -42,7 +43,8 @@ public sealed class SampleFriends : IWindowSetup
 
     public void Open(StandInHost host, string window, string arguments)
     {
-        if (window == WndNameDefine.ROLE_INFO_WND) RoleManager.Instance.send_inspect_role_base_generic_c2s(BotPlayers.IdOf(int.TryParse(arguments, out var number) ? number : 5));
+        if (window == WndNameDefine.ROLE_INFO_WND)
+            RoleManager.Instance.send_inspect_role_base_generic_c2s(BotPlayers.IdOf(int.TryParse(arguments, out var number) ? number : 5));
         else if (window == WndNameDefine.NOTICE) NoticeManager.Instance.openNoticeWnd(false);
         else WindowSetups.Open(window, arguments);
     }

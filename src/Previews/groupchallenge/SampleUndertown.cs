@@ -74,7 +74,8 @@ public sealed class SampleUndertown : IWindowSetup
 
     public bool Advance(string window, string arguments)
     {
-        if (PopWindowManager.Instance.IsFullyOpen(window)) return window != GROUP_CHALLENGE_APPLY_WND || PopWindowManager.Instance.getWndByname(window)!.Node.Child("NormalNode").Active;
+        if (PopWindowManager.Instance.IsFullyOpen(window))
+            return window != GROUP_CHALLENGE_APPLY_WND || PopWindowManager.Instance.getWndByname(window)!.Node.Child("NormalNode").Active;
         if (windows[window] == GroupStage.NULL || Groups.GetGroupChallengeStage() != (int)windows[window])
         {
             if (windows[window] != GroupStage.NULL) Global.httpClietnMgr.ForceHeartBeat();

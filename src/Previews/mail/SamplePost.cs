@@ -20,7 +20,8 @@ public sealed class SamplePost : IWindowSetup
 
     public void Open(StandInHost host, string window, string arguments)
     {
-        if (window == WndNameDefine.MAILINFO_WND_NAME) PopWindowManager.Instance.open(window, [MailManager.Instance.getAllMailData().Find(static mail => mail.HasItems)]);
+        if (window == WndNameDefine.MAILINFO_WND_NAME)
+            PopWindowManager.Instance.open(window, [MailManager.Instance.getAllMailData().Find(static mail => mail.HasItems)]);
         else WindowSetups.Open(window, arguments);
     }
 }

@@ -17,7 +17,8 @@ public sealed class SampleMinigames : IWindowSetup
     public bool Advance(string window, string arguments)
     {
         var windows = PopWindowManager.Instance;
-        if (window != MINIGAME_WND && windows.IsFullyOpen(MINIGAME_WND)) new Engine.Hand(Engine.World.Current).Click(windows.getWndByname(MINIGAME_WND)!.Node.Child("ContentNode/StartBtn"));
+        if (window != MINIGAME_WND && windows.IsFullyOpen(MINIGAME_WND))
+            new Engine.Hand(Engine.World.Current).Click(windows.getWndByname(MINIGAME_WND)!.Node.Child("ContentNode/StartBtn"));
         return windows.IsFullyOpen(window);
     }
 }

@@ -22,7 +22,8 @@ public sealed class SampleRobots : IWindowSetup
         var robot = role.Bag.Items.Find(static item => item.Proto == WornRobot);
         if (robot is null) return;
         robot.Level = 12;
-        foreach (var chip in role.Bag.Items.Where(item => role.TypeOf(item.Proto) == ItemDefine.ItemType.ITEM_CLASS_IC).Take(ChipCount)) chip.Level = 1 + (int)chip.Id % 6;
+        foreach (var chip in role.Bag.Items.Where(item => role.TypeOf(item.Proto) == ItemDefine.ItemType.ITEM_CLASS_IC).Take(ChipCount))
+            chip.Level = 1 + (int)chip.Id % 6;
         var plug = new ChipPort(3, 2);
         for (var slot = 1; slot < SlotCount; slot++)
             robot.Chips[slot] = new Chip { Proto = 13000 + robot.Circuits[slot - 1] * 100 + slot, Level = 3 * slot, Ports = [plug, plug] };

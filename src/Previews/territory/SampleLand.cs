@@ -78,7 +78,8 @@ public sealed class SampleLand : IWindowSetup
 
     public bool Advance(string window, string arguments)
     {
-        if (window is HuntWindow or GUILDMYSTER_WND ? !PopWindowManager.Instance.IsFullyOpen(GUILDMYSTER_WND) : !GuildTerritoryCityManager.Instance.P_IsInBuildingScene) return false;
+        if (window is HuntWindow or GUILDMYSTER_WND ? !PopWindowManager.Instance.IsFullyOpen(GUILDMYSTER_WND) : !GuildTerritoryCityManager.Instance.P_IsInBuildingScene)
+            return false;
         if (!isScriptDone && windows.TryGetValue(window, out var shown))
             PopWindowManager.Instance.open(window, int.TryParse(arguments, out var first) ? [first] : shown());
         else if (!isScriptDone && arguments.Length > 0) GameStart.Instance.RunScript(arguments);

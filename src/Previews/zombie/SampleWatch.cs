@@ -6,7 +6,8 @@ public sealed class SampleWatch : IWindowSetup
     /// <summary>Passed instead of a window's name: starts a siege with the player on guard.</summary>
     const string SiegeWindow = "siege";
 
-    public bool CanOpen(string window) => window is SiegeWindow or ZOMBIE_BOSS_WND or ZOMBIE_BOSSCOMING_WND or ZOMBIE_FRIENDBOSS_WND or ZOMBIE_TIDE_INFO_WND or ZOMBIE_BOSSREWARD_WND or ZOMBIE_AID_WND;
+    public bool CanOpen(string window) =>
+        window is SiegeWindow or ZOMBIE_BOSS_WND or ZOMBIE_BOSSCOMING_WND or ZOMBIE_FRIENDBOSS_WND or ZOMBIE_TIDE_INFO_WND or ZOMBIE_BOSSREWARD_WND or ZOMBIE_AID_WND;
 
     public void Open(StandInHost host, string window, string arguments)
     {
@@ -28,7 +29,8 @@ public sealed class SampleWatch : IWindowSetup
     {
         if (window == ZOMBIE_TIDE_INFO_WND && !PopWindowManager.Instance.isOpen(window) && ZombieTideManager.Instance.GetAllRemainsPoints() is [var first, ..])
             PopWindowManager.Instance.open(window, [first]);
-        if (window == ZOMBIE_BOSSCOMING_WND && !PopWindowManager.Instance.isOpen(window) && ZombieBossManager.Instance.GetHadBoss()) PopWindowManager.Instance.open(window);
+        if (window == ZOMBIE_BOSSCOMING_WND && !PopWindowManager.Instance.isOpen(window) && ZombieBossManager.Instance.GetHadBoss())
+            PopWindowManager.Instance.open(window);
         if (window != SiegeWindow) return PopWindowManager.Instance.IsFullyOpen(window);
         if (!PopWindowManager.Instance.isOpen(ZOMBIEREGISTWND) && ZombieManager.Instance.GetZombieStage() == (int)ZombieDefine.ZombieStage.REGIST)
             ZombieManager.Instance.send_zombie_tide_enter_resist_c2s();

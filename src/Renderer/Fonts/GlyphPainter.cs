@@ -8,7 +8,9 @@ static class GlyphPainter
     /// <param name="scale">The number of pixels to paint for each interface unit.</param>
     public static Region? Paint(Atlas atlas, FontFace face, ushort glyph, float size, float outline, float shift, float scale)
     {
-        (size, outline, shift) = (size * scale, outline * scale, shift * scale);
+        size = size * scale;
+        outline = outline * scale;
+        shift = shift * scale;
         using var font = new SKFont(face.Typeface, size) { Subpixel = true, Hinting = SKFontHinting.None, Edging = SKFontEdging.Antialias };
         using var path = font.GetGlyphPath(glyph);
         var bounds = path is { IsEmpty: false } ? path.TightBounds : BitmapBoundsOf(font, glyph);

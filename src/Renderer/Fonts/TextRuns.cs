@@ -98,7 +98,8 @@ sealed class TextRuns(FontBook fonts)
     }
 
     /// <summary>Whether a text such as "10%." or "3 » 5" has no letters, but still an order of reading.</summary>
-    static bool HasOnlyNumbersInOrder(ReadOnlySpan<char> text) => (text is [.., '.' or '!' or ':'] || text.Contains('»')) && text.ContainsAnyInRange('0', '9') && !text.ContainsAnyInRange('A', 'z');
+    static bool HasOnlyNumbersInOrder(ReadOnlySpan<char> text) =>
+        (text is [.., '.' or '!' or ':'] || text.Contains('»')) && text.ContainsAnyInRange('0', '9') && !text.ContainsAnyInRange('A', 'z');
 
     static bool StartsRightToLeft(ReadOnlySpan<char> text)
     {

@@ -96,7 +96,8 @@ sealed class PhotoStudio(SceneRenderer renderer, PhotoQueue darkroom)
         var camera = view.Get<Camera>()!;
         var renderScene = world.Service<RenderScene>();
         (renderScene.DefaultAtmosphere, renderScene.Quality) = (Atmospheres.Get(camera.Mood), SceneQuality.Of(quality));
-        if (size is { Width: UiView.DesignWidth, Height: > UiView.DesignHeight }) camera.FieldOfView = TallerFieldOfView(camera.FieldOfView, (float)size.Height / UiView.DesignHeight);
+        if (size is { Width: UiView.DesignWidth, Height: > UiView.DesignHeight })
+            camera.FieldOfView = TallerFieldOfView(camera.FieldOfView, (float)size.Height / UiView.DesignHeight);
         return withSky ? camera : WithClearBackground(camera);
     }, size);
 

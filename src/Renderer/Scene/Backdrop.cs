@@ -56,7 +56,8 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
     /// If the backdrop stores heights in its alpha channel, x is the lowest height relative to the camera, and y is 1 divided by the range of
     /// heights. Otherwise, all values are 0.
     /// </summary>
-    public Vector4 Heights => isSliding ? new Vector4(heights.Low + (heights.High - heights.Low) / 510 - View.Eye.Y, 1 / (heights.High - heights.Low), 0, 0) : default;
+    public Vector4 Heights =>
+        isSliding ? new Vector4(heights.Low + (heights.High - heights.Low) / 510 - View.Eye.Y, 1 / (heights.High - heights.Low), 0, 0) : default;
 
     /// <summary>Finds the framebuffer for everything that does not move.</summary>
     /// <param name="isOld">Whether the backdrop must be drawn again.</param>
@@ -88,7 +89,8 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
         return surface;
     }
 
-    bool Fits(in CameraView view) => BackdropReprojection.Covers(View, view, heights) && (framesShown < MinBackdropFrames || BackdropReprojection.ParallaxOf(View, view, heights) < MaxParallax);
+    bool Fits(in CameraView view) =>
+        BackdropReprojection.Covers(View, view, heights) && (framesShown < MinBackdropFrames || BackdropReprojection.ParallaxOf(View, view, heights) < MaxParallax);
 
     void Begin(Framebuffer surface, in CameraView wanted, bool slides)
     {

@@ -37,7 +37,8 @@ sealed class BackdropReprojection(SceneProgram slide, SceneProgram search, Frame
         var mapping = new ViewMapping(picture, view);
         if (view.Eye.Y <= heights.High) return false;
         var ground = heights.Low - view.Eye.Y;
-        if (((mapping.ImagePointOf(Vector2.UnitX, ground) - mapping.ImagePointOf(Vector2.Zero, ground)) * picture.Size).Length() < MinResolution * view.Size.X) return false;
+        if (((mapping.ImagePointOf(Vector2.UnitX, ground) - mapping.ImagePointOf(Vector2.Zero, ground)) * picture.Size).Length() < MinResolution * view.Size.X)
+            return false;
         foreach (var corner in Corners)
         {
             foreach (var height in (ReadOnlySpan<float>)[heights.Low, heights.High])

@@ -68,7 +68,8 @@ sealed unsafe class GpuMesh
         Describe(6, 2, Gl.Byte, nameof(Vertex.Bone2));
     }
 
-    static void Describe(uint slot, int parts, int kind, string field) => Gl.SetAttribute(slot, parts, kind, sizeof(Vertex), (int)Marshal.OffsetOf<Vertex>(field));
+    static void Describe(uint slot, int parts, int kind, string field) =>
+        Gl.SetAttribute(slot, parts, kind, sizeof(Vertex), (int)Marshal.OffsetOf<Vertex>(field));
 
     void Upload(Mesh mesh)
     {

@@ -102,7 +102,9 @@ public static unsafe class Textures
         }
         if (shown.Id > 0) Gl.DeleteTexture(shown.Id);
         fixed (byte* from = pixels) shown.Id = Gl.LoadTexture(width, height, from);
-        (shown.Version, shown.LastUse, shown.IsOutdated) = (picture.Version, frame, false);
+        shown.Version = picture.Version;
+        shown.LastUse = frame;
+        shown.IsOutdated = false;
         return shown;
     }
 

@@ -63,7 +63,8 @@ public sealed unsafe class NativeWindow : IDisposable
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
         SDL_SetHint(SDL_HINT_PEN_TOUCH_EVENTS, "0");
         SDL_SetAppMetadata("Tinholm", (Utf8String)null, "tinholm");
-        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO)) return $"There is no display ({SDL_GetError()}). Start the game on a desktop, with SDL_VIDEO_DRIVER=offscreen, or with --headless.";
+        if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
+            return $"There is no display ({SDL_GetError()}). Start the game on a desktop, with SDL_VIDEO_DRIVER=offscreen, or with --headless.";
         // Keeps the OpenGL library loaded after a window is closed, so that its functions have the same addresses in the next window.
         SDL_GL_LoadLibrary((byte*)null);
         return null;

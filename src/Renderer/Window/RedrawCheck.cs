@@ -37,7 +37,8 @@ sealed class RedrawCheck(World world, UiArt art)
     /// <summary>
     /// Whether the interface contains particles, 3D objects or rendered images. These can change without any change to the draw list.
     /// </summary>
-    static bool HasDynamicContent(DrawList list) => list.Commands.Exists(static command => command.CustomDrawing is not null || command.Texture is RenderTarget);
+    static bool HasDynamicContent(DrawList list) =>
+        list.Commands.Exists(static command => command.CustomDrawing is not null || command.Texture is RenderTarget);
 
     static int HashPictureVersions(DrawList list)
     {

@@ -147,7 +147,8 @@ sealed unsafe class WindowInput(NativeWindow window, Ui ui, WindowSize windowSiz
             windowSize.ToggleFullScreen();
             return;
         }
-        if (nonRepeatingKeys.TryGetValue(key, out var lead)) input.ReportKey(lead == EditKey.Tab && (held & SDL_Keymod.SDL_KMOD_SHIFT) != 0 ? EditKey.BackTab : lead);
+        if (nonRepeatingKeys.TryGetValue(key, out var lead))
+            input.ReportKey(lead == EditKey.Tab && (held & SDL_Keymod.SDL_KMOD_SHIFT) != 0 ? EditKey.BackTab : lead);
         if (key == SDL_Keycode.SDLK_ESCAPE) input.ReportBack();
         // Ignores shortcuts with the right Alt key. On many keyboards it types special characters, and Windows also reports it as Control.
         if ((held & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) == 0 || (held & SDL_Keymod.SDL_KMOD_RALT) != 0) return;

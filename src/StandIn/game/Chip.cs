@@ -39,7 +39,8 @@ public sealed class Chip
             // Each end of the chip that fits the neighbouring chip adds an attribute. This attribute is increased once per level, including level 1.
             // The chip's own attribute is only increased from level 2 on.
             foreach (var end in LinkedPorts(robot, slot, chip))
-                if (game.Table<robot_ic_activation_attr_proto>().FindById(end.Effect) is { } row) yield return (end.Effect, row.baseval + row.upval * chip.Level);
+                if (game.Table<robot_ic_activation_attr_proto>().FindById(end.Effect) is { } row)
+                    yield return (end.Effect, row.baseval + row.upval * chip.Level);
         }
     }
 

@@ -81,7 +81,8 @@ static class EnemyScaling
     internal static Combatant[] UsualTeam(Role role)
     {
         var left = Combatant.CopiesOf(role, role).OrderByDescending(static hero => hero.Attributes[AttrKeyDefine.ATTR_FIGHTFORCE]).DistinctBy(static hero => hero.Proto).ToList();
-        if (left.FindAll(hero => role.State<TownThreats>().LastExplorers.Contains(hero.Id)) is { } explorers && explorers.Count >= DefaultTeam.Places.Length) left = explorers;
+        if (left.FindAll(hero => role.State<TownThreats>().LastExplorers.Contains(hero.Id)) is { } explorers && explorers.Count >= DefaultTeam.Places.Length)
+            left = explorers;
         var team = DefaultTeam.Of(left, DefaultTeam.Places, hero => role.HeroRow(hero.Proto).trend);
         foreach (var hero in team) hero.Id = Combatant.IdOfCopy(role.Id, hero.Id);
         return team;

@@ -40,12 +40,14 @@ public static class EventCalendar
     const int GuestListRow = 3, CounterRow = 8;
 
     /// <summary>The times when the tavern's shop counter is open. The duration comes from a table row.</summary>
-    public static Season Counter(Game game) => game.Table<activity_proto>().FindById(CounterRow) is { } row ? new Season(FourWeeks, row.duration, NoticeTime: row.pre_time) : new Season(1, 0);
+    public static Season Counter(Game game) =>
+        game.Table<activity_proto>().FindById(CounterRow) is { } row ? new Season(FourWeeks, row.duration, NoticeTime: row.pre_time) : new Season(1, 0);
 
     /// <summary>
     /// The guest list, an event in which players recruit whole groups of heroes. It begins two weeks after the tavern's shop counter opens.
     /// </summary>
-    public static Season GuestList(Game game) => new(FourWeeks, game.Table<activity_proto>().FindById(GuestListRow)?.duration ?? 0, FirstStart: 2 * Season.Week);
+    public static Season GuestList(Game game) =>
+        new(FourWeeks, game.Table<activity_proto>().FindById(GuestListRow)?.duration ?? 0, FirstStart: 2 * Season.Week);
 
     /// <param name="first">The event's first day, counted from 1 at the start of the cycle.</param>
     /// <param name="last">The last day on which the event still runs.</param>

@@ -46,11 +46,13 @@ public sealed partial class Game(Store store, GameData data, IBattleSource battl
     public T Table<T>(string language = "") where T : Iproto, new() => data.Table<T>(language);
 
     /// <summary>Returns a text that the client displays, in English if the translation is missing.</summary>
-    public string Text(string key, string language) => Table<localization>(language).Find(key)?.word is { Length: > 0 } text ? text : Table<localization>().Find(key)!.word;
+    public string Text(string key, string language) =>
+        Table<localization>(language).Find(key)?.word is { Length: > 0 } text ? text : Table<localization>().Find(key)!.word;
 
     internal HashSet<string> SenderNames => data.SenderNames;
 
-    public rw[] Prizes(string row) => RewardLists.All((Table<server_prize>().Find(row) ?? throw new InvalidDataException($"{nameof(server_prize)} lacks \"{row}\"")).prizes);
+    public rw[] Prizes(string row) =>
+        RewardLists.All((Table<server_prize>().Find(row) ?? throw new InvalidDataException($"{nameof(server_prize)} lacks \"{row}\"")).prizes);
 
     /// <summary>
     /// Gives the battle code the server's tables. Does nothing if a client runs in the same process, since the battle code then uses the client's

@@ -28,5 +28,6 @@ public sealed class Goals(Game game, string kind)
         return prizes;
     }
 
-    public IEnumerable<rw> UnclaimedOf(Progress count) => All.Where(goal => count.Amount >= goal.Amount && !count.ClaimedGoals.Contains(goal.Amount)).SelectMany(static goal => goal.Prizes);
+    public IEnumerable<rw> UnclaimedOf(Progress count) =>
+        All.Where(goal => count.Amount >= goal.Amount && !count.ClaimedGoals.Contains(goal.Amount)).SelectMany(static goal => goal.Prizes);
 }

@@ -151,7 +151,8 @@ public sealed partial class Guild
             .OrderBy(static member => member.Position).ThenByDescending(static member => member.Score).FirstOrDefault();
         if (next is null) return;
         HandOver(leader, next);
-        foreach (var member in (GuildMember[])[leader, next]) AddLogEntry(GuildLogType.Promoted, game.Role(member.Role).Display().rolename, $"{member.Position}");
+        foreach (var member in (GuildMember[])[leader, next])
+            AddLogEntry(GuildLogType.Promoted, game.Role(member.Role).Display().rolename, $"{member.Position}");
     }
 
     public void Apply(long role)

@@ -151,7 +151,8 @@ public sealed partial class Guild
 
     int CostOf(int level) => game.Table<territory_facility_cost_proto>().FindById(level)?.cost ?? throw new Refusal(Refusal.MaxLevelReached);
 
-    territory_facility_level_protoItem? LevelRow(Plot plot) => plot.Type == 0 ? null : game.Table<territory_facility_level_proto>().Find($"{plot.Type}_{plot.Level}");
+    territory_facility_level_protoItem? LevelRow(Plot plot) =>
+        plot.Type == 0 ? null : game.Table<territory_facility_level_proto>().Find($"{plot.Type}_{plot.Level}");
 }
 
 public static class LandErrors

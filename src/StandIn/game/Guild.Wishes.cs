@@ -59,7 +59,8 @@ public sealed partial class Guild
         SendWish(wish, isNew: false);
     }
 
-    public g_donate Show(GuildWish wish, long to) => new(game.Role(wish.Role).Display(), wish.Row, wish.Givers.Count, wish.Givers.Contains(to) ? (byte)1 : (byte)0);
+    public g_donate Show(GuildWish wish, long to) =>
+        new(game.Role(wish.Role).Display(), wish.Row, wish.Givers.Count, wish.Givers.Contains(to) ? (byte)1 : (byte)0);
 
     /// <summary>Sends a wish to all members. Each message also says whether the receiver has already given something.</summary>
     void SendWish(GuildWish wish, bool isNew)

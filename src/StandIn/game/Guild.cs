@@ -57,7 +57,8 @@ public sealed partial class Guild(Game game, long id)
 
     public bool May(GuildMember member, GuildLimit power) => GuildPermissions.Has(game.Table<guild_pos_proto>(), member.Position, power);
 
-    public bool May(GuildMember member, GuildMember other, GuildLimit power) => GuildPermissions.May(game.Table<guild_pos_proto>(), member.Position, other.Position, power);
+    public bool May(GuildMember member, GuildMember other, GuildLimit power) =>
+        GuildPermissions.May(game.Table<guild_pos_proto>(), member.Position, other.Position, power);
 
     public IEnumerable<Role> PlayersWith(GuildLimit power) =>
         Members.Where(member => !BotPlayers.Is(member.Role) && May(member, power)).Select(member => game.Role(member.Role));

@@ -26,7 +26,8 @@ public static class GuildChecks
         Refusal.If(IsTaken(game.GuildRegistry.Codes, code, own), GuildErrors.CodeIsTaken);
     }
 
-    static bool IsTaken(SortedDictionary<string, long> by, string text, Guild? own) => by.TryGetValue(text.ToLowerInvariant(), out var owner) && owner != own?.Id;
+    static bool IsTaken(SortedDictionary<string, long> by, string text, Guild? own) =>
+        by.TryGetValue(text.ToLowerInvariant(), out var owner) && owner != own?.Id;
 
     public static void CheckNotice(string notice) =>
         Refusal.If(notice.Length > MaxNoticeLength || Engine.UILabel.StripTags(notice) != notice || notice.Any(static letter => char.IsControl(letter) && letter != '\n'), Refusal.InvalidText);

@@ -88,5 +88,6 @@ static class HeroAttributes
 
     internal static kvobject ToWire(int[][] tints) => new() { key = ATTR_SELF_TINTS, value = ToTernaries(tints) };
 
-    static Ternary<int>[] ToTernaries(int[][] colours) => [.. colours.Select(colour => new Ternary<int> { first = colour[0], second = colour[1], third = colour[2] })];
+    static Ternary<int>[] ToTernaries(int[][] colours) =>
+        [.. colours.Select(colour => new Ternary<int> { first = colour[0], second = colour[1], third = colour[2] })];
 }

@@ -6,20 +6,24 @@ static class HeroCondition
     /// <summary>The health of a slightly hurt hero, compared to the maximum health.</summary>
     public const int SlightlyHurtPerMille = 900;
 
-    public static long MaxHealth(Role role, Hero hero) => Convert.ToInt64(Array.Find(HeroAttributes.Of(role, hero), static number => number.key == AttrKeyDefine.ATTR_HPMAX)!.value);
+    public static long MaxHealth(Role role, Hero hero) =>
+        Convert.ToInt64(Array.Find(HeroAttributes.Of(role, hero), static number => number.key == AttrKeyDefine.ATTR_HPMAX)!.value);
 
     public static bool Stands(Role role, long hero) => role.Hero(hero) is var one && one.LostHealth < MaxHealth(role, one);
 
-    public static byte MoodOf(Hero hero, int[] lucky) => (byte)(lucky.Contains(hero.Proto) ? ExploreDefine.HERO_MOOD_STATU.LUCK : ExploreDefine.HERO_MOOD_STATU.NORMAL);
+    public static byte MoodOf(Hero hero, int[] lucky) =>
+        (byte)(lucky.Contains(hero.Proto) ? ExploreDefine.HERO_MOOD_STATU.LUCK : ExploreDefine.HERO_MOOD_STATU.NORMAL);
 
     /// <summary>Returns the heroes' status for the client. Contains no attributes, since the client already knows them.</summary>
     public static battle_hero_status[] ToWire(IEnumerable<Hero> heroes, int[] lucky) =>
         [.. heroes.Select(hero => new battle_hero_status(hero.Id, MoodOf(hero, lucky), new display_hero(), []))];
 
-    public static void SetHealth(Role role, Hero hero, long left) => role.Change(hero, each => each.LostHealth = Math.Clamp(MaxHealth(role, each) - left, 0, MaxHealth(role, each)));
+    public static void SetHealth(Role role, Hero hero, long left) =>
+        role.Change(hero, each => each.LostHealth = Math.Clamp(MaxHealth(role, each) - left, 0, MaxHealth(role, each)));
 
     /// <param name="share">The health after the revival, in thousandths of the maximum health.</param>
-    public static void Revive(Role role, Hero hero, int share) => role.Change(hero, each => each.LostHealth = MaxHealth(role, each) * (Units.PerMille - share) / Units.PerMille);
+    public static void Revive(Role role, Hero hero, int share) =>
+        role.Change(hero, each => each.LostHealth = MaxHealth(role, each) * (Units.PerMille - share) / Units.PerMille);
 
     public static void Recover(Role role, Hero hero) => role.Change(hero, static each =>
     {

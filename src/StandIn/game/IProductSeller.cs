@@ -76,5 +76,6 @@ public sealed partial class Role
 
     public static string KeyOfProduct(int chargeid) => $"{(int)PlatformChannelType.Test}_{chargeid}";
 
-    IProductSeller SellerOf(recharge_protoItem product) => Game.Features.OfType<IProductSeller>().FirstOrDefault(seller => seller.Sells(product)) ?? throw new Refusal(Refusal.NotFound);
+    IProductSeller SellerOf(recharge_protoItem product) =>
+        Game.Features.OfType<IProductSeller>().FirstOrDefault(seller => seller.Sells(product)) ?? throw new Refusal(Refusal.NotFound);
 }

@@ -135,7 +135,8 @@ public static class PlayerNames
         _ => 0,
     };
 
-    static bool IsCombiningMark(Rune letter) => Rune.GetUnicodeCategory(letter) is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.EnclosingMark;
+    static bool IsCombiningMark(Rune letter) =>
+        Rune.GetUnicodeCategory(letter) is UnicodeCategory.NonSpacingMark or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.EnclosingMark;
 
     internal static bool IsBlank(Rune letter) => blankCharacters.Contains(letter.Value);
 

@@ -47,7 +47,8 @@ public sealed partial class Role
 
     public IEnumerable<Relationship> RelationshipsOf(FriendType type) => Relationships.All.Where(relationship => relationship.Type == type);
 
-    public Relationship? RelationshipWith(long id, FriendType type) => Relationships.All.Find(relationship => relationship.Role == id && relationship.Type == type);
+    public Relationship? RelationshipWith(long id, FriendType type) =>
+        Relationships.All.Find(relationship => relationship.Role == id && relationship.Type == type);
 
     /// <summary>Whether one of the two has blocked the other.</summary>
     public bool IsBlocked(long other) =>
@@ -61,7 +62,8 @@ public sealed partial class Role
     public void AddRelationship(long id, FriendType type)
     {
         if (RelationshipWith(id, type) is not null) return;
-        if (type == FriendType.STRANGER && RelationshipsOf(type).Count() >= MaxContacts) Part(RelationshipsOf(type).OrderBy(HasTalked).ThenBy(LastContactTime).First().Role, type);
+        if (type == FriendType.STRANGER && RelationshipsOf(type).Count() >= MaxContacts)
+            Part(RelationshipsOf(type).OrderBy(HasTalked).ThenBy(LastContactTime).First().Role, type);
         var relationship = type == FriendType.FRIEND && Relationships.EndedFriendships.Remove(id, out var previous) ? previous : new Relationship { Role = id, Type = type };
         relationship.StartTime = Game.Now;
         Relationships.All.Add(relationship);
@@ -73,7 +75,8 @@ public sealed partial class Role
     /// Returns false if the contact has written to the role, but has never received a reply. If there are too many contacts, such contacts are
     /// removed first.
     /// </summary>
-    bool HasTalked(Relationship relationship) => !State<PrivateTalks>().Talks.TryGetValue(relationship.Role, out var talk) || talk.Lines.Exists(line => line.From == Id);
+    bool HasTalked(Relationship relationship) =>
+        !State<PrivateTalks>().Talks.TryGetValue(relationship.Role, out var talk) || talk.Lines.Exists(line => line.From == Id);
 
     int LastContactTime(Relationship relationship) =>
         State<PrivateTalks>().Talks.TryGetValue(relationship.Role, out var talk) ? Math.Max(relationship.StartTime, talk.Lines[^1].Time) : relationship.StartTime;
@@ -110,7 +113,8 @@ public sealed partial class Role
             (byte)GiftOf(relationship), other.IsActive ? 0 : other.LastSeen, relationship.StartTime, Hearts.Of(Game, relationship.Role));
     }
 
-    internal void RecordSentData(long id, kvobject[] seen) => Relationships.SentData[id] = new(seen.ToDictionary(static each => each.key, static each => $"{each.value}"));
+    internal void RecordSentData(long id, kvobject[] seen) =>
+        Relationships.SentData[id] = new(seen.ToDictionary(static each => each.key, static each => $"{each.value}"));
 
     internal kvobject[] FriendDataOf(long id)
     {

@@ -152,7 +152,8 @@ public sealed partial class Role
     };
 
     /// <summary>Both lists must contain the same keys in the same order.</summary>
-    static kvobject[] ChangedAttributes(kvobject[] before, kvobject[] after) => [.. after.Zip(before).Where(pair => !AreEqual(pair.First.value, pair.Second.value)).Select(pair => pair.First)];
+    static kvobject[] ChangedAttributes(kvobject[] before, kvobject[] after) =>
+        [.. after.Zip(before).Where(pair => !AreEqual(pair.First.value, pair.Second.value)).Select(pair => pair.First)];
 
     internal static bool AreEqual(object? a, object? b) => (a, b) switch
     {

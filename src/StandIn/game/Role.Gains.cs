@@ -57,5 +57,6 @@ public sealed partial class Role
         }
     }
 
-    IResourceOwner? ResourceOwnerOf(int proto) => proto > RoleKey.LastResource ? null : Game.Features.OfType<IResourceOwner>().FirstOrDefault(keeper => keeper.Owns(proto));
+    IResourceOwner? ResourceOwnerOf(int proto) =>
+        proto > RoleKey.LastResource ? null : Game.Features.OfType<IResourceOwner>().FirstOrDefault(keeper => keeper.Owns(proto));
 }

@@ -40,7 +40,8 @@ public sealed partial class Role
 
     public servant_hero_protoItem HeroRow(int proto) => Game.Table<servant_hero_proto>().GetOrRefuse(proto);
 
-    public int HeroCapacity => TownEffect((int)BuildingEffectType.HERO_PACKAGE_EXPAND) + CommonSetting(CommonValueDefine.HERO_BAGONCEADDNUM) * Company.SlotPurchases;
+    public int HeroCapacity =>
+        TownEffect((int)BuildingEffectType.HERO_PACKAGE_EXPAND) + CommonSetting(CommonValueDefine.HERO_BAGONCEADDNUM) * Company.SlotPurchases;
 
     public int TrainingLevelCap => TownEffect((int)BuildingEffectType.TRAIN_MAXLEVEL);
 
@@ -134,7 +135,8 @@ public sealed partial class Role
     /// <summary>Sends the next choice of speciality that the player has to make, or a message that there is none.</summary>
     public void SendSpecialityChoice()
     {
-        if (Company.Heroes.Find(hero => hero.OfferedSpecialities.Count > 0) is { } hero) Send(new hero_enhance_init_s2c(0, hero.Id, [.. hero.OfferedSpecialities]));
+        if (Company.Heroes.Find(hero => hero.OfferedSpecialities.Count > 0) is { } hero)
+            Send(new hero_enhance_init_s2c(0, hero.Id, [.. hero.OfferedSpecialities]));
         else Send(new hero_enhance_nothing_to_handle_s2c());
     }
 

@@ -9,7 +9,8 @@ public sealed partial class Role
 
     public explore_section_protoItem Level(int id) => Game.Table<explore_section_proto>().GetOrRefuse(id);
 
-    public ChapterProgress? ProgressIn(int chapter, int difficulty) => Journey.Chapters.Find(progress => progress.Chapter == chapter && progress.Difficulty == difficulty);
+    public ChapterProgress? ProgressIn(int chapter, int difficulty) =>
+        Journey.Chapters.Find(progress => progress.Chapter == chapter && progress.Difficulty == difficulty);
 
     /// <summary>
     /// Whether the player can enter an exploration level. Its chapter must have begun, the player must have reached the chapter's minimum level, and

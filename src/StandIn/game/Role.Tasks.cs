@@ -101,7 +101,8 @@ public sealed partial class Role
         var given = WithCrates(rewards);
         Receive(Mail.NoRoom, given);
         // The client opens a box immediately if it knows the box's ID.
-        foreach (var box in given.Where(reward => TypeOf(reward.protoid) == ItemDefine.ItemType.CHOOSEBOX)) box.itemid = StacksOf(box.protoid).FirstOrDefault()?.Id ?? 0;
+        foreach (var box in given.Where(reward => TypeOf(reward.protoid) == ItemDefine.ItemType.CHOOSEBOX))
+            box.itemid = StacksOf(box.protoid).FirstOrDefault()?.Id ?? 0;
         return given;
     }
 

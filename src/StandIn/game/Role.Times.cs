@@ -52,7 +52,8 @@ public sealed partial class Role
     }
 
     /// <summary>1 on the first day.</summary>
-    public int DaysSinceCreation => State<RoleRecord>() is var record ? Game.Today - Game.DayOf(record.CreationTime, record.CreationUtcOffset.GetValueOrDefault()) + 1 : 0;
+    public int DaysSinceCreation =>
+        State<RoleRecord>() is var record ? Game.Today - Game.DayOf(record.CreationTime, record.CreationUtcOffset.GetValueOrDefault()) + 1 : 0;
 
     T StateOfPeriod<T>(string period, int number) where T : class, new()
     {

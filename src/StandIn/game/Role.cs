@@ -56,7 +56,8 @@ public sealed partial class Role(Game game, long id)
         Send(new update_item_list_s2c([.. Bag.Items.Select(static item => new item_attr(item.Id, [kvobject.Of(ItemAttrKey.ITEM_ATTR_COUNT, item.Count)]))]));
     }
 
-    public display_role Display() => BotPlayers.Display(this) ?? new(id, Name, (int)this[RoleKey.Level], (int)this[RoleKey.Icon], (int)this[RoleKey.Frame], (int)this[RoleKey.Title]);
+    public display_role Display() =>
+        BotPlayers.Display(this) ?? new(id, Name, (int)this[RoleKey.Level], (int)this[RoleKey.Icon], (int)this[RoleKey.Frame], (int)this[RoleKey.Title]);
 
     /// <summary>Returns another player's role. Refuses the role's own ID, and IDs of deleted roles.</summary>
     public Role Other(long other)

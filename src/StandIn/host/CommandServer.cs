@@ -28,7 +28,8 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
             return (Reply([], info.sn), null);
         }
         if (requests is [user_auth_c2s login]) return (Reply(LogIn(login).Select(MessageFraming.Encode), info.sn), null);
-        if (logins.Find(info) is not { } account) return (Reply([MessageFraming.Encode(new request_proc_error_s2c(logins.EndReason(info), info.sn))], info.sn), null);
+        if (logins.Find(info) is not { } account)
+            return (Reply([MessageFraming.Encode(new request_proc_error_s2c(logins.EndReason(info), info.sn))], info.sn), null);
 
         var channel = game.Channels.GetValueOrDefault(account.ActiveRole);
         return (Answer(account, requests, info), channel);

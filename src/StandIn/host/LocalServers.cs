@@ -73,7 +73,8 @@ public sealed class LocalServers : IDisposable
         process.Dispose();
     }
 
-    bool HaveStarted => firstLine is { IsCompletedSuccessfully: true, Result: { } line } && line.StartsWith(StandInProcess.StartedPrefix, StringComparison.Ordinal);
+    bool HaveStarted =>
+        firstLine is { IsCompletedSuccessfully: true, Result: { } line } && line.StartsWith(StandInProcess.StartedPrefix, StringComparison.Ordinal);
 
     (Process Process, Task<string?> FirstLine) Launch()
     {

@@ -82,7 +82,8 @@ public sealed partial class LoginService(Game game, Secrets secrets)
     /// Returns all accounts of players with this ID. Players of different publishers can have the same ID. The caller must use the session to find
     /// the right account.
     /// </summary>
-    IEnumerable<Account> AccountsWithId(string uid) => verifyingPublishers.Select(publisher => IdDigestOf(publisher, uid)).Prepend(uid).Select(game.FindAccount).OfType<Account>();
+    IEnumerable<Account> AccountsWithId(string uid) =>
+        verifyingPublishers.Select(publisher => IdDigestOf(publisher, uid)).Prepend(uid).Select(game.FindAccount).OfType<Account>();
 
     /// <summary>Creates an account when a player logs in through a publisher for the first time. Returns null for all other players.</summary>
     Account? CreateOnFirstLogin(string uid, string edition)

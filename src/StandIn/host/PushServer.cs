@@ -95,7 +95,8 @@ sealed class PushServer(GameServer server) : ConnectionHandler
 
     static void RegisterChannel(Game game, PushChannel channel, Role role, tcp_connect_c2s login)
     {
-        if (game.Channels.GetValueOrDefault(role.Id) is { } previous && previous != channel) previous.Close(new tcp_server_disconnect_s2c("The client has reconnected"));
+        if (game.Channels.GetValueOrDefault(role.Id) is { } previous && previous != channel)
+            previous.Close(new tcp_server_disconnect_s2c("The client has reconnected"));
         channel.Role = role.Id;
         game.Channels[role.Id] = channel;
         channel.Send(MessageFraming.Encode(new tcp_connect_success_s2c(login.conn_type)));

@@ -54,7 +54,8 @@ public static class StandInProcess
         catch (Exception e)
         {
             await Console.Error.WriteLineAsync($"The servers cannot start in {folder}: {(e is IOException or SocketException or InvalidDataException ? e.Message : e)}");
-            if (isAttached) await Console.Out.WriteLineAsync(ErrorKeyOf(e, folder, isLocked: guard is not null) is { } fault ? ErrorKeyPrefix + fault : e.Message.ReplaceLineEndings(" "));
+            if (isAttached)
+                await Console.Out.WriteLineAsync(ErrorKeyOf(e, folder, isLocked: guard is not null) is { } fault ? ErrorKeyPrefix + fault : e.Message.ReplaceLineEndings(" "));
             return 1;
         }
     }

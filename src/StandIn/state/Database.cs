@@ -245,9 +245,11 @@ public sealed class Database : IDisposable
         return first;
     }
 
-    static int ChecksumOf(Dictionary<string, byte[]> documents) => documents.Aggregate(0, static (sum, document) => sum ^ ChecksumOf(document.Key, document.Value));
+    static int ChecksumOf(Dictionary<string, byte[]> documents) =>
+        documents.Aggregate(0, static (sum, document) => sum ^ ChecksumOf(document.Key, document.Value));
 
-    static int ChecksumOf(string name, byte[]? text) => text is null ? 0 : BinaryPrimitives.ReadInt32LittleEndian(SHA256.HashData([.. Encoding.UTF8.GetBytes(name), .. text]));
+    static int ChecksumOf(string name, byte[]? text) =>
+        text is null ? 0 : BinaryPrimitives.ReadInt32LittleEndian(SHA256.HashData([.. Encoding.UTF8.GetBytes(name), .. text]));
 
     /// <summary>
     /// Keeps the damaged database under another name, together with the file that can undo an interrupted change. If the backup is damaged, too, also
@@ -286,10 +288,12 @@ public sealed class Database : IDisposable
     }
 
     /// <summary>Whether a path exceeds the limits of SQLite, which are lower than those of most systems. The path of the journal must fit, too.</summary>
-    static bool IsTooLong(string path) => OperatingSystem.IsWindows() ? path.Length + JournalSuffix.Length >= 260 : Encoding.UTF8.GetByteCount(path + JournalSuffix) > 512;
+    static bool IsTooLong(string path) =>
+        OperatingSystem.IsWindows() ? path.Length + JournalSuffix.Length >= 260 : Encoding.UTF8.GetByteCount(path + JournalSuffix) > 512;
 
     /// <summary>Returns the system's error. SQLite itself does not distinguish a used-up disk quota from a faulty disk.</summary>
-    static IOException SystemErrorOf(SqliteConnection connection, SqliteException e) => new(e.Message, connection.Handle is { } database ? sqlite3_system_errno(database) : 0);
+    static IOException SystemErrorOf(SqliteConnection connection, SqliteException e) =>
+        new(e.Message, connection.Handle is { } database ? sqlite3_system_errno(database) : 0);
 
     [DllImport("e_sqlite3")]
     static extern int sqlite3_system_errno(sqlite3 database);

@@ -65,7 +65,8 @@ static class SavedFiles
         if (names.All(database.Documents.ContainsKey)) return null;
         var isReported = database.Documents.ContainsKey(ReportName);
         database.Write(new Dictionary<string, byte[]?> { [ReportName] = isReported ? null : "{}"u8.ToArray() });
-        if (!isReported) throw new SecondGameException($"{folder} has two saved games: a newer one in {Database.Name}db, and an older one in {FileExtension} files");
+        if (!isReported)
+            throw new SecondGameException($"{folder} has two saved games: a newer one in {Database.Name}db, and an older one in {FileExtension} files");
         Archive(folder);
         log?.Invoke($"THE OLDER GAME WAS NOT USED: {folder} already had a newer one. The files of the older one are now in {ArchiveName}.");
         return Store.SecondGameNotice;

@@ -15,7 +15,8 @@ public sealed class ActivityHubTests : WindowFixture
 
     public ActivityHubTests()
     {
-        foreach (var id in Enum.GetValues<ActivityId>()) Hub.AddActivity(id, () => opened.Add(id), () => running.Contains(id), () => waiting.Contains(id), closesHub: id == ActivityId.LINKAGE);
+        foreach (var id in Enum.GetValues<ActivityId>())
+            Hub.AddActivity(id, () => opened.Add(id), () => running.Contains(id), () => waiting.Contains(id), closesHub: id == ActivityId.LINKAGE);
     }
 
     Node Open(int level)
@@ -27,7 +28,8 @@ public sealed class ActivityHubTests : WindowFixture
         return Windows.getWndByname(WndNameDefine.ACTIVITY_ENTRY_WND)!.Node;
     }
 
-    static ActivityEntryCell[] Cells(Node window) => [.. window.GetAll<ActivityEntryCell>().Where(static cell => cell.Node.Active).OrderBy(static cell => cell.Node.LocalPosition.X)];
+    static ActivityEntryCell[] Cells(Node window) =>
+        [.. window.GetAll<ActivityEntryCell>().Where(static cell => cell.Node.Active).OrderBy(static cell => cell.Node.LocalPosition.X)];
 
     static ActivityId[] ListedActivities(Node window) => [.. Cells(window).Select(static cell => (ActivityId)(int)cell.GetDataId()!)];
 

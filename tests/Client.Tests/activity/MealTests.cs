@@ -11,7 +11,8 @@ public sealed class MealTests : WindowFixture
 
     static BuyResonManager Meals => BuyResonManager.Instance;
 
-    static void SetClock(double hour) => ServerDataTimeManager.Instance.recv_server_day_init_s2c(new server_day_init_s2c { timestamp = Today + (int)(hour * Hour) });
+    static void SetClock(double hour) =>
+        ServerDataTimeManager.Instance.recv_server_day_init_s2c(new server_day_init_s2c { timestamp = Today + (int)(hour * Hour) });
 
     [Theory]
     [InlineData(11.9, "Today at noon", "Today at six", "At midnight")]

@@ -36,7 +36,8 @@ public sealed class TowerTests : WindowFixture
 
     static AdventureEntranceVo Entrance(int passed) => new(new adventure_entrance(Mill, 2, 0, passed));
 
-    static adventure_assist Assist(int floor, byte gift = 0, byte isNew = 0) => new(floor, Helper, 0, [new(1, 900001, 0), new(2, 900003, 4), new(3, 900004, 0)], gift, isNew);
+    static adventure_assist Assist(int floor, byte gift = 0, byte isNew = 0) =>
+        new(floor, Helper, 0, [new(1, 900001, 0), new(2, 900003, 4), new(3, 900004, 0)], gift, isNew);
 
     static void ReceiveProgress(int passed, byte state = 2, int left = 0, params adventure_assist[] helpers) =>
         Towers.recv_adventure_init_s2c(new([new(Mill, state, left, passed), new(2, 0, 30, 0)], [101], [new(Mill, [7, 8])], helpers));

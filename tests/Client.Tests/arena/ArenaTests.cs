@@ -15,9 +15,11 @@ public sealed class ArenaTests : WindowFixture
     static IEnumerable<MirrorRoleCell> Cells => Window.Node.GetAll<MirrorRoleCell>().Where(static cell => cell.Node.ActiveInHierarchy);
     static string Names => string.Join(' ', Cells.Select(static cell => cell.Node.Child("bgtex/nameLb").Get<UILabel>()!.Text));
 
-    public ArenaTests() => MainCharManager.Instance.initBaseData(new o(7, [kvobject.Of(AttrKeyDefine.ATTR_LEVEL, Level), kvobject.Of(AttrKeyDefine.ATTR_SELF_GOLD, 15)]));
+    public ArenaTests() =>
+        MainCharManager.Instance.initBaseData(new o(7, [kvobject.Of(AttrKeyDefine.ATTR_LEVEL, Level), kvobject.Of(AttrKeyDefine.ATTR_SELF_GOLD, 15)]));
 
-    static void Stand(int grade = 3, int left = 7, int exchanged = 0) => Manager.recv_mirror_init_s2c(new mirror_init_s2c((byte)left, (byte)exchanged, [], (byte)grade, []));
+    static void Stand(int grade = 3, int left = 7, int exchanged = 0) =>
+        Manager.recv_mirror_init_s2c(new mirror_init_s2c((byte)left, (byte)exchanged, [], (byte)grade, []));
 
     void Receive(mirror_rival_list_s2c list)
     {

@@ -16,7 +16,8 @@ public sealed class RankTests : WindowFixture
         return Windows.getWndByname(ranks.type == (int)RankType.MIRROR ? WndNameDefine.MIRROR_RANK_WND : WndNameDefine.RANK_PLACE_WND)!.Node;
     }
 
-    static string TextOf(Node row, string path) => row.Find(path) is { ActiveInHierarchy: true } node ? node.Get<UILabel>()?.Text ?? node.Get<UISprite>()!.SpriteName : "";
+    static string TextOf(Node row, string path) =>
+        row.Find(path) is { ActiveInHierarchy: true } node ? node.Get<UILabel>()?.Text ?? node.Get<UISprite>()!.SpriteName : "";
 
     [Fact]
     public void Each_ranking_is_requested_once()

@@ -12,7 +12,8 @@ static class Rivals
     public static mirror_rival Of(byte position, bool isBeaten = false, string name = "Quill", int heroes = 4) =>
         new(position, Player(100 + position, name), 1000 * position, [.. Enumerable.Range(1, heroes).Select(static number => new display_hero(number, 20101, 10 * number, 1))], (byte)(isBeaten ? 1 : 0), 3);
 
-    public static mirror_rival_list_s2c List(MirrorListOpenType type, int wins = 0, int left = 600, params mirror_rival[] rivals) => new(rivals, (byte)type, left, (ushort)wins);
+    public static mirror_rival_list_s2c List(MirrorListOpenType type, int wins = 0, int left = 600, params mirror_rival[] rivals) =>
+        new(rivals, (byte)type, left, (ushort)wins);
 
     public static rank_infos_s2c Ranks(RankDefine.RankType type, int ownPlace, params msg_rank_info[] infos) => new((byte)type, infos, ownPlace, 40, 0);
 

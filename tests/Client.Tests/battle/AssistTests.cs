@@ -11,7 +11,8 @@ public class AssistTests : BattleFixture
 {
     const int Poison = 121, Mark = 101;
 
-    static quest_protoItem Goal(TaskType type, int goal, params int[] wanted) => new() { id = $"{(int)type}", desType = (int)type, maxval = goal, param = [.. wanted] };
+    static quest_protoItem Goal(TaskType type, int goal, params int[] wanted) =>
+        new() { id = $"{(int)type}", desType = (int)type, maxval = goal, param = [.. wanted] };
 
     static hero_bdata Enemy(int position) => Monster(position, (ATTR_PROTOID, 101_001));
 

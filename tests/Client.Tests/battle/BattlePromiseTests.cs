@@ -11,7 +11,8 @@ public class BattlePromiseTests : BattleFixture
 
     static readonly int[] stunEffects = [SpellEffectDefine.SPELL_EFFECT_DEACTIVE_PARALYSIS, SpellEffectDefine.SPELL_EFFECT_COMA, SpellEffectDefine.SPELL_EFFECT_HOCUS];
 
-    static hero_bdata StrongFighter(int position, bool isMonster, params int[] skills) => Fighter(position, isMonster, skills, (ATTR_HP, FighterHealth), (ATTR_HPMAX, FighterHealth));
+    static hero_bdata StrongFighter(int position, bool isMonster, params int[] skills) =>
+        Fighter(position, isMonster, skills, (ATTR_HP, FighterHealth), (ATTR_HPMAX, FighterHealth));
 
     static BattleCore Fight(int[] skills) => Begin(Data([.. Enumerable.Range(1, 3).Select(position => StrongFighter(position, false, skills))],
         [.. Enumerable.Range(1, 3).Select(static position => StrongFighter(position, true, AttackSkill))]));
@@ -99,7 +100,8 @@ public class BattlePromiseTests : BattleFixture
         core.SetTargetChooseController(core.getCreatureById(103));
         Assert.Equal(103, core.GetChooseTarget()!.p_id);
 
-        IEnumerable<long> Aimed(BattleBaseController? chosen) => core.getCreatureById(1)!.getSkillTargetsList(blow, chosen, false).Select(static foe => foe.p_id);
+        IEnumerable<long> Aimed(BattleBaseController? chosen) =>
+            core.getCreatureById(1)!.getSkillTargetsList(blow, chosen, false).Select(static foe => foe.p_id);
     }
 
     /// <summary>

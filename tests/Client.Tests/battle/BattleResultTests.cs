@@ -36,7 +36,8 @@ public sealed class BattleResultTests : ContentFixture
         return hero;
     }
 
-    static void OwnTeam() => Heroes.Heroes.SetOwned([.. team.Select(static (proto, i) => Heroes.Heroes.Of(i + 1, proto, 12 * i + 5, more: [(ATTR_SELF_ABNORMALS, i == 0 ? Ailments(1, 2, 3, 4) : [])]))]);
+    static void OwnTeam() =>
+        Heroes.Heroes.SetOwned([.. team.Select(static (proto, i) => Heroes.Heroes.Of(i + 1, proto, 12 * i + 5, more: [(ATTR_SELF_ABNORMALS, i == 0 ? Ailments(1, 2, 3, 4) : [])]))]);
 
     static Pair<byte>[] Ailments(params byte[] kinds) => [.. kinds.Select(static kind => new Pair<byte> { first = kind, second = 1 })];
 

@@ -95,7 +95,8 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         }, "the turn does not end");
         Assert.Equal(0, frames);
 
-        static bool IsFingerVisible() => PopWindowManager.Instance.getWndByname(WndNameDefine.GUIDE_WND_NAME)?.Node.Child("guidenode/fingernode").ActiveInHierarchy == true;
+        static bool IsFingerVisible() =>
+            PopWindowManager.Instance.getWndByname(WndNameDefine.GUIDE_WND_NAME)?.Node.Child("guidenode/fingernode").ActiveInHierarchy == true;
     }
 
     /// <summary>In the opening battle, the lamp above the gate is lit after the victory. The board of beads must be hidden by then.</summary>

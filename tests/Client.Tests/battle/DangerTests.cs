@@ -55,7 +55,8 @@ public sealed class DangerTests : WindowFixture
     {
         const int kestrel = 50501;
         var heroes = OwnAllHeroes();
-        foreach (var hero in heroes) Heroes.Heroes.Change(hero.getValueInt64(AttrKeyDefine.ATTR_ID), AttrKeyDefine.ATTR_LEVEL, (short)(KindOf(hero) == kestrel ? level : 85));
+        foreach (var hero in heroes)
+            Heroes.Heroes.Change(hero.getValueInt64(AttrKeyDefine.ATTR_ID), AttrKeyDefine.ATTR_LEVEL, (short)(KindOf(hero) == kestrel ? level : 85));
         Assert.Equal(isMarked, DangerousFights.IsCounteredBy(heroes.Single(static hero => KindOf(hero) == kestrel), StageOf(125)));
     }
 

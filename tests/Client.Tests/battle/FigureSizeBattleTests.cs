@@ -54,7 +54,8 @@ public sealed class FigureSizeBattleTests : FigureFixture
         shield.play(scale: figure.getModelFxScale(), ignoreinnerscale: true);
         World.Run(5);
         var batch = new EffectBatch();
-        foreach (var dome in World.Service<RenderScene>().Effects.OfType<ParticleSystem>().Where(static effect => effect.Layer?.Layer == LayerKind.Dome)) dome.Draw(batch);
+        foreach (var dome in World.Service<RenderScene>().Effects.OfType<ParticleSystem>().Where(static effect => effect.Layer?.Layer == LayerKind.Dome))
+            dome.Draw(batch);
         var top = batch.Sparks.Vertices.Take(batch.Sparks.VertexCount).Max(static corner => corner.Position.Y);
         Assert.InRange(top / figure.p_Model!.p_height, 1.05f, 1.25f);
     }

@@ -7,7 +7,8 @@ public class LearningTests : BattleFixture
 {
     const int Level = 7, TeamAttackSkill = 5001;
 
-    public LearningTests() => LoadRows(instance_explore_level_proto.Instance, new instance_explore_level_protoItem { id = $"{Level}", teamskills = [TeamAttackSkill, 5002, 5003, 5004] });
+    public LearningTests() =>
+        LoadRows(instance_explore_level_proto.Instance, new instance_explore_level_protoItem { id = $"{Level}", teamskills = [TeamAttackSkill, 5002, 5003, 5004] });
 
     static BattleData Adventure()
     {

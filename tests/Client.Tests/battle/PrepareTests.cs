@@ -31,7 +31,8 @@ public sealed class PrepareTests : WindowFixture
         [.. enemies.Select(row => new battle_feature(row, 70 + row, 9, 600, [.. creature_proto.Instance.Find($"{row}")?.passiveskills ?? []], type == BattleType.ZOMBIEBOSS
             ? 1000 : 0, 250))], [], 0, 0));
 
-    void Rows(int maxnum) => LoadTable(battle_outpost_proto.Instance, $$"""{ "1": { "difficulty": 1, "monter_pre": [], "maxnum": {{maxnum}}, "skillcloseup_rate": 0, "wave_dialog": [], "start_dialog": [], "end_dialog": 0, "bg_sound": "0", "monsternum": 6 } }""");
+    void Rows(int maxnum) =>
+        LoadTable(battle_outpost_proto.Instance, $$"""{ "1": { "difficulty": 1, "monter_pre": [], "maxnum": {{maxnum}}, "skillcloseup_rate": 0, "wave_dialog": [], "start_dialog": [], "end_dialog": 0, "bg_sound": "0", "monsternum": 6 } }""");
 
     BattlePrepareWnd Open(BattlePrepareWndData data)
     {

@@ -109,7 +109,8 @@ public sealed class ScenarioTests : FigureFixture
     [Fact]
     public void Scripted_scene_waits_while_its_actors_load()
     {
-        ActionEvent Event(int frame, SADirectorController.ActionEventType what, string text) => new(0, 0, ScenarioDirectorActor.EventKind) { Args = [frame, (int)what], Text = text };
+        ActionEvent Event(int frame, SADirectorController.ActionEventType what, string text) =>
+            new(0, 0, ScenarioDirectorActor.EventKind) { Args = [frame, (int)what], Text = text };
         var stage = new Node("Stage");
         stage.Add(new Animator
         {

@@ -19,7 +19,8 @@ public class SkillLookTests : GameFixture
 
     static bool IsAttackSkill(string skill) => active_skill_proto.Instance.Find(skill)!.type == SkillDefine.SKILL_TYPE_SKILL;
 
-    static string LastHitEffect(string skill) => active_skill_frame_proto.Instance.Find($"{skill}_{active_skill_proto.Instance.Find(skill)!.frameid_list[^1]}")!.hit_fx;
+    static string LastHitEffect(string skill) =>
+        active_skill_frame_proto.Instance.Find($"{skill}_{active_skill_proto.Instance.Find(skill)!.frameid_list[^1]}")!.hit_fx;
 
     [Fact]
     public void Stolen_drops_fly_to_the_thief()

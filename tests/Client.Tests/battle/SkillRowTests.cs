@@ -14,7 +14,8 @@ public class SkillRowTests : BattleFixture
         {
             hero_bdata[] heroes = [.. team.Index().Select(hero => Fighter(hero.Index + 1, false, [.. SkillsOf(hero.Item), robots[(4 * turn + hero.Index) % robots.Length]],
                 (ATTR_PROTOID, hero.Item), (ATTR_HP, 4000), (ATTR_HPMAX, 5000)))];
-            hero_bdata[] Wave(int strength) => [.. Enumerable.Range(1, 3).Select(position => Fighter(position, true, [AttackSkill, 5070102], (ATTR_HP, strength), (ATTR_HPMAX, strength), (ATTR_ATTACK, 700)))];
+            hero_bdata[] Wave(int strength) =>
+                [.. Enumerable.Range(1, 3).Select(position => Fighter(position, true, [AttackSkill, 5070102], (ATTR_HP, strength), (ATTR_HPMAX, strength), (ATTR_ATTACK, 700)))];
             var data = Data(heroes, Wave(4000), Wave(6000));
             data.p_attack[0].team_skillids = [.. road.Skip(3 * turn % road.Length).Take(3)];
 

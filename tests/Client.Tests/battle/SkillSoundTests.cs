@@ -30,7 +30,8 @@ public sealed class SkillSoundTests : FigureFixture
             Step(Core);
             World.Step();
             if (hurt < 0 && foe.p_data.getValueInt64(ATTR_HP) < health) hurt = frame;
-            foreach (var sound in World.Service<SoundStage>().Sources.Where(static source => source is { IsPlaying: true, Time: < 0.05 })) sounds.TryAdd(sound.Clip!.Name, frame);
+            foreach (var sound in World.Service<SoundStage>().Sources.Where(static source => source is { IsPlaying: true, Time: < 0.05 }))
+                sounds.TryAdd(sound.Clip!.Name, frame);
         }
         Assert.Equal(order, string.Join(' ', sounds.Keys.Where(static name => !name.StartsWith("step", StringComparison.Ordinal))));
         if (hurt >= 0) Assert.InRange(sounds["hit_slime"] - hurt, 0, 1);

@@ -136,7 +136,8 @@ public class SkillTextTests : BattleFixture
             if (row.buffid != 0 && !expected.Any(state => state.States.Contains(row.buffid))) Blame($"the text does not mention buff {row.buffid}");
             if (!isKnown && expected.Length == 0) Blame("the text has no phrase that the test can check; add one to \"promises\" or \"states\"");
 
-            void Blame(string what) => broken.Add($"{row.id} {skill.m_skillname}, \"{text}\": {what} (health lost by the enemies: {string.Join(' ', trial.Lost)}; gained by the team: {string.Join(' ', trial.Won)})");
+            void Blame(string what) =>
+                broken.Add($"{row.id} {skill.m_skillname}, \"{text}\": {what} (health lost by the enemies: {string.Join(' ', trial.Lost)}; gained by the team: {string.Join(' ', trial.Won)})");
         }
         Assert.True(broken.Count == 0, string.Join('\n', broken));
     }

@@ -133,7 +133,8 @@ public class StateTextTests : BattleFixture
         {
             var text = Text(row.desc);
             var matches = promises.Select(promise => (Text: Regex.Match(text, promise.Words), promise.IsTrue)).Where(static promise => promise.Text.Success).ToArray();
-            if (matches.Length == 0) broken.Add($"{row.id} {Text(row.name)}, \"{text}\": the text has no phrase that the test can check; add one to \"promises\"");
+            if (matches.Length == 0)
+                broken.Add($"{row.id} {Text(row.name)}, \"{text}\": the text has no phrase that the test can check; add one to \"promises\"");
             broken.AddRange(matches.Where(promise => !promise.IsTrue(promise.Text, new Trial(row.Number))).Select(promise => $"{row.id} {Text(row.name)}, \"{text}\": {promise.Text.Value}"));
         }
         Assert.True(broken.Count == 0, string.Join('\n', broken));

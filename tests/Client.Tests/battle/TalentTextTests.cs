@@ -46,7 +46,8 @@ public class TalentTextTests : BattleFixture
         List<string> idle = [];
         foreach (var row in Passives())
         {
-            if (!Enumerable.Range(1, FightCount).Any(seed => HealthLogOf(row.Number, seed) != UsualHealthLogOf(seed))) idle.Add($"{row.id} {Text(row.name)}: {Text(row.desc)}");
+            if (!Enumerable.Range(1, FightCount).Any(seed => HealthLogOf(row.Number, seed) != UsualHealthLogOf(seed)))
+                idle.Add($"{row.id} {Text(row.name)}: {Text(row.desc)}");
         }
         Assert.True(idle.Count == 0, string.Join('\n', idle));
     }
@@ -95,7 +96,8 @@ public class TalentTextTests : BattleFixture
             {
                 var number = 10 * int.Parse(match.Groups[1].Value, CultureInfo.InvariantCulture);
                 // Texts leave out tenths of a percent. A number can also come from the text of a buff that the effect gives.
-                if (!Array.Exists(values, value => Math.Abs(value - number) <= 1) && !Array.Exists(values, value => buff_proto.Instance.FindById(value) is { } state && Text(state.desc).Contains(match.Value))) wrong.Add($"{row.id} {Text(row.name)}, \"{Text(row.desc)}\": the text says {match.Value}, but the row has {string.Join(' ', values)}");
+                if (!Array.Exists(values, value => Math.Abs(value - number) <= 1) && !Array.Exists(values, value => buff_proto.Instance.FindById(value) is { } state && Text(state.desc).Contains(match.Value)))
+                    wrong.Add($"{row.id} {Text(row.name)}, \"{Text(row.desc)}\": the text says {match.Value}, but the row has {string.Join(' ', values)}");
             }
         }
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));

@@ -36,7 +36,9 @@ public abstract class WatchedBattleFixture : ContentFixture
     protected void Begin(BattleData data, BattleType type = BattleType.MAIN_QUEST, bool hasFigures = false)
     {
         core = new BattleCore(data, type, screen: UICenterManager.Instance) { p_isBreakSchemeOpen = true, MakeFigure = hasFigures ? CreateFigure : null, Casts = new SkillCloseUps() };
-        (BattleManager.Instance.p_BattleCore, BattleManager.Instance.p_battleType, BattleManager.Instance.p_statu) = (core, type, BattleManager.BattleMgrStatu.FIGHTING);
+        BattleManager.Instance.p_BattleCore = core;
+        BattleManager.Instance.p_battleType = type;
+        BattleManager.Instance.p_statu = BattleManager.BattleMgrStatu.FIGHTING;
         UICenterManager.Instance.changeMainUI(3, null);
         World.Run(5);
         BattleFixture.Begin(data, core);

@@ -89,7 +89,8 @@ public sealed class BuildingWindowTests : WindowFixture
         Assert.Equal("Training Yard <", Shown());
         Assert.DoesNotContain(" per hour", left.Parent!.Child("rightinfo/usenode/useLb").Get<UILabel>()!.Text);
 
-        string Shown() => $"{left.Child("namenode/nameLb").Get<UILabel>()!.Text} {(left.Child("leftrowSp").Active ? "<" : "")}{(left.Child("rightrowSp").Active ? ">" : "")}";
+        string Shown() =>
+            $"{left.Child("namenode/nameLb").Get<UILabel>()!.Text} {(left.Child("leftrowSp").Active ? "<" : "")}{(left.Child("rightrowSp").Active ? ">" : "")}";
     }
 
     [Fact]
@@ -153,7 +154,8 @@ public sealed class BuildingWindowTests : WindowFixture
             "Efficiency: 50.0 % +25.0 % !", "Durability: 900 !", "Beds: 4", "Health per hour: 400/h +100/h", "Hero level limit: 24 +6",
         ], rows.Select(row => $"{Read(row, "attrstrLb")}: {Read(row, "arrtLb")}{(row.Node.Child("breakdown").Active ? " !" : "")}"));
 
-        static string Read(BuildingInfoAttrCell row, string label) => System.Text.RegularExpressions.Regex.Replace(row.Node.Child(label).Get<UILabel>()!.Text, @"\[[^\]]*\]", "");
+        static string Read(BuildingInfoAttrCell row, string label) =>
+            System.Text.RegularExpressions.Regex.Replace(row.Node.Child(label).Get<UILabel>()!.Text, @"\[[^\]]*\]", "");
     }
 
     /// <summary>
@@ -189,7 +191,8 @@ public sealed class BuildingWindowTests : WindowFixture
         Hand.Click(node.Child("shownode/buildinginfo/rightinfo/RepairBtn"));
         Assert.Equal("9: 65, 310002: 5, 310001: 1", Costs());
 
-        string Costs() => string.Join(", ", node.GetAll<BuildingConstructResCell>().Select(cell => (BuildingConstructResCellData)cell.GetData()!).Select(cost => $"{cost.p_resId}: {cost.p_resNum}"));
+        string Costs() =>
+            string.Join(", ", node.GetAll<BuildingConstructResCell>().Select(cell => (BuildingConstructResCellData)cell.GetData()!).Select(cost => $"{cost.p_resId}: {cost.p_resNum}"));
     }
 
     [Fact]
@@ -237,5 +240,6 @@ public sealed class BuildingWindowTests : WindowFixture
         return Windows.getWndByname(name)!.Node;
     }
 
-    static building Stand(int id, int type, int level, params long[] guards) => new(new building_base(id, type, 70070, 1, level, 0, 0, 0, guards, 0, 0, [], 0, 0, 0, 0, 0, 0), []);
+    static building Stand(int id, int type, int level, params long[] guards) =>
+        new(new building_base(id, type, 70070, 1, level, 0, 0, 0, guards, 0, 0, [], 0, 0, 0, 0, 0, 0), []);
 }

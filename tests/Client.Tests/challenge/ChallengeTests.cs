@@ -15,7 +15,8 @@ public sealed class ChallengeTests : WindowFixture
         return Windows.getWndByname(WndNameDefine.CHALLENGE_ENTRANCE_WND)!.Node;
     }
 
-    static ChallengeEntranceCell[] Cells(Node window) => [.. window.GetAll<ChallengeEntranceCell>().Where(static cell => cell.Node.Active).OrderByDescending(static cell => cell.Node.LocalPosition.Y)];
+    static ChallengeEntranceCell[] Cells(Node window) =>
+        [.. window.GetAll<ChallengeEntranceCell>().Where(static cell => cell.Node.Active).OrderByDescending(static cell => cell.Node.LocalPosition.Y)];
 
     static string ListedIds(Node window) => string.Join(' ', Cells(window).Select(static cell => cell.GetDataId()));
 

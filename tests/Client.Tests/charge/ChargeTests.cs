@@ -77,7 +77,8 @@ public sealed class ChargeTests : WindowFixture
         Assert.Equal("anniu_3", Button());
 
         string Button() => panel.Child("BtnNode/RewardBtn").Get<UISprite>()!.SpriteName;
-        string Parts() => string.Join(' ', new[] { "BtnNode/BuyBtn", "BtnNode/RewardBtn", "LevelData" }.Select(name => panel.Child(name).Active ? "on" : "off"));
+        string Parts() =>
+            string.Join(' ', new[] { "BtnNode/BuyBtn", "BtnNode/RewardBtn", "LevelData" }.Select(name => panel.Child(name).Active ? "on" : "off"));
     }
 
     [Fact]

@@ -129,7 +129,8 @@ public sealed class GoldWindowTests : EditionFixture
         Settle();
         Assert.Equal(explains, TipsManager.Instance.GetIsHadTip());
 
-        static string Notices(Node window) => string.Join(' ', window.Child("TopNode").Children.Where(static button => button.ActiveInHierarchy).Select(static button => button.Name));
+        static string Notices(Node window) =>
+            string.Join(' ', window.Child("TopNode").Children.Where(static button => button.ActiveInHierarchy).Select(static button => button.Name));
     }
 
     [Theory]

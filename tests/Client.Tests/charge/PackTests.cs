@@ -38,12 +38,14 @@ public sealed class PackTests : WindowFixture
         return Windows.getWndByname(WndNameDefine.MALL_WND)!.Node.Child("ContentNode/GiftPanel");
     }
 
-    static string[] Tabs(Node post) => [.. post.Child("Tab").Children.Where(static tab => tab.Active && tab.Find("btnLb") is not null).Select(static tab => tab.Child("btnLb").Get<UILabel>()!.Text)];
+    static string[] Tabs(Node post) =>
+        [.. post.Child("Tab").Children.Where(static tab => tab.Active && tab.Find("btnLb") is not null).Select(static tab => tab.Child("btnLb").Get<UILabel>()!.Text)];
 
     static ChargeGiftCell[] Cells(Node post) => [.. post.GetAll<ChargeGiftCell>().Where(static cell => cell.Node.Active)];
 
     /// <summary>Returns the reason why a pack cannot be bought. Empty if it can be bought.</summary>
-    static string BlockReasonOf(ChargeGiftCell cell) => cell.Node.Child("bg/CanotBuyNode") is { Active: true } veil ? veil.Child("Label").Get<UILabel>()!.Text : "";
+    static string BlockReasonOf(ChargeGiftCell cell) =>
+        cell.Node.Child("bg/CanotBuyNode") is { Active: true } veil ? veil.Child("Label").Get<UILabel>()!.Text : "";
 
     /// <summary>Editions that sell nothing for real money only have level packs.</summary>
     [Fact]

@@ -27,7 +27,8 @@ public sealed class StepTests : WindowFixture
         Assert.True(Windows.isOpen(WndNameDefine.BUY_RESON_WND_NAME));
         Assert.Equal([], Errors);
 
-        (string, string, bool) Shown() => (window.Child("TimeLabel").Get<UILabel>()!.Text, window.Child("BuyBtn/costnode/costLb").Get<UILabel>()!.Text, window.Child("BuyBtn/costnode").Active);
+        (string, string, bool) Shown() =>
+            (window.Child("TimeLabel").Get<UILabel>()!.Text, window.Child("BuyBtn/costnode/costLb").Get<UILabel>()!.Text, window.Child("BuyBtn/costnode").Active);
     }
 
     [Fact]

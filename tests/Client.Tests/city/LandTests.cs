@@ -52,7 +52,8 @@ public sealed class LandTests : CityFixture
         City.GetAllBuildings().Add(new Standing(new BuildingVo(Building(1, Yard, at: x * 1000 + y))));
         Assert.Equal(new Vector2Int(toX, toY), City.GetNewBuildingPos(Hut, out _));
 
-        static building_protoItem Type(int type, int size, int x, int y) => new() { id = $"{type}", own_type = 2, size = [size, size], ownarea = [1, 2], bornpos = x * 1000 + y };
+        static building_protoItem Type(int type, int size, int x, int y) =>
+            new() { id = $"{type}", own_type = 2, size = [size, size], ownarea = [1, 2], bornpos = x * 1000 + y };
     }
 
     sealed class Standing(BuildingVo data) : Building(data)

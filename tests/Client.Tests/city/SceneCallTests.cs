@@ -34,5 +34,6 @@ public sealed class SceneCallTests : GameFixture
         Assert.Equal((expected, guides, false), (string.Join(' ', calls), GuideManager.Instance.getIsGuiding(), Worlds.getIsHaveSceneChangedFunc()));
     }
 
-    void RegisterCall(string name, WorldManager.SceneCallPriority priority) => Worlds.addSceneChangedFunc(_ => calls.Add(name), null, priority, () => calls.Add("-" + name), false);
+    void RegisterCall(string name, WorldManager.SceneCallPriority priority) =>
+        Worlds.addSceneChangedFunc(_ => calls.Add(name), null, priority, () => calls.Add("-" + name), false);
 }

@@ -63,10 +63,12 @@ public sealed class TownKindTests : PlaceFixture
         Turn();
         Assert.Equal((new Vector2Int(75, 75), false), (post.GetEditorCurTilePos(), Town.GetIsCanFinishMove()));
 
-        static void Turn() => new Hand(World.Current).Click(UIManager.Instance.uiRoot!.GetAll<BuildingEditorActionHeadUI>().Single().Node.Child("actionnode/directionBtn"));
+        static void Turn() =>
+            new Hand(World.Current).Click(UIManager.Instance.uiRoot!.GetAll<BuildingEditorActionHeadUI>().Single().Node.Child("actionnode/directionBtn"));
     }
 
-    static void ClickEditorTab(string tab) => new Hand(World.Current).Click(UIManager.Instance.mainUILayer!.Find($"BuildingEditorUI/bottomleft/buildingchoosenode/{tab}/chooseBtn")!);
+    static void ClickEditorTab(string tab) =>
+        new Hand(World.Current).Click(UIManager.Instance.mainUILayer!.Find($"BuildingEditorUI/bottomleft/buildingchoosenode/{tab}/chooseBtn")!);
 
     [Theory]
     [InlineData(ZombieDefine.ZombieStage.NULL, "BUILDING_TEAR_DOWN_ASK_STR")]
@@ -167,7 +169,9 @@ public sealed class TownKindTests : PlaceFixture
         Windows.Interface.Build();
         var row = obstacle_proto.Instance._table[0];
         var bush = Stand(row.Number, row.type, row.init_pos);
-        (bush.base_data.level, bush.base_data.countdown_type, bush.base_data.left_sec) = (0, 2, 60);
+        bush.base_data.level = 0;
+        bush.base_data.countdown_type = 2;
+        bush.base_data.left_sec = 60;
         Show([bush]);
         for (var touch = 0; touch < 2; touch++)
         {
@@ -197,7 +201,8 @@ public sealed class TownKindTests : PlaceFixture
         Buildings.recv_building_reinit_s2c(new building_reinit_s2c([], [], [new ground_floor(70070, BoardsFloor)], [], []));
         Assert.Equal(painted, Floors());
 
-        static Vector2[] Floors() => Array.ConvertAll(SceneManager.Instance.m_templateRoot!.Child("BuildingCityFloor").Get<MeshView>()!.Mesh!.Vertices, static corner => corner.Uv);
+        static Vector2[] Floors() =>
+            Array.ConvertAll(SceneManager.Instance.m_templateRoot!.Child("BuildingCityFloor").Get<MeshView>()!.Mesh!.Vertices, static corner => corner.Uv);
     }
 
     [Fact]
@@ -289,5 +294,6 @@ public sealed class TownKindTests : PlaceFixture
         World.Run(4);
     }
 
-    static building Stand(int id, int type, int at, byte direction = 1, int level = 1) => new(new building_base(id, type, at, direction, level, 0, 0, 0, [], 0, 0, [], 0, 0, 0, 0, 0, 0), []);
+    static building Stand(int id, int type, int at, byte direction = 1, int level = 1) =>
+        new(new building_base(id, type, at, direction, level, 0, 0, 0, [], 0, 0, [], 0, 0, 0, 0, 0, 0), []);
 }

@@ -27,7 +27,8 @@ public sealed class TownLifeTests : CityFixture
                 for (var i = 0; i < positions.Length; i++) walked[i] += Vector3.Distance(before[i], positions[i]);
                 Assert.All(positions, static position => Assert.True(BuildingCityManager.Instance.IsWalkable(position)));
                 Vector3[] resting = [.. positions.Where((position, i) => position == before[i])];
-                for (var i = 1; i < resting.Length; i++) Assert.All(resting[..i], other => Assert.True(Vector3.Distance(resting[i], other) > 1, "Two people rest in the same place."));
+                for (var i = 1; i < resting.Length; i++)
+                    Assert.All(resting[..i], other => Assert.True(Vector3.Distance(resting[i], other) > 1, "Two people rest in the same place."));
             }
             before = positions;
         }

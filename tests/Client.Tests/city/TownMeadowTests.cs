@@ -30,6 +30,7 @@ public sealed class TownMeadowTests : CityFixture
         Assert.Equal(0, PlantsAround(before));
 
         static Vector3 Middle() => BuildingCityManager.Instance.GetBuildingWorldPos(BuildingCityManager.Instance.GetBuildingDatas()[0]);
-        int PlantsAround(Vector3 position) => plants.Node.GetAll<MeshView>()[0].Mesh!.Vertices.Count(corner => MathF.Abs(corner.Position.X - position.X) < 3 && MathF.Abs(corner.Position.Z - position.Z) < 3);
+        int PlantsAround(Vector3 position) =>
+            plants.Node.GetAll<MeshView>()[0].Mesh!.Vertices.Count(corner => MathF.Abs(corner.Position.X - position.X) < 3 && MathF.Abs(corner.Position.Z - position.Z) < 3);
     }
 }

@@ -4,7 +4,8 @@ public sealed class TownSceneTests : CityFixture
 {
     static BuildingCityManager Town => BuildingCityManager.Instance;
 
-    static string ShownBuildings => string.Join(' ', Town.GetAllBuildings().Select(each => $"{each.GetBuildingData().p_id}@{each.GetBuildingData().p_start_coordinate}").Order());
+    static string ShownBuildings =>
+        string.Join(' ', Town.GetAllBuildings().Select(each => $"{each.GetBuildingData().p_id}@{each.GetBuildingData().p_start_coordinate}").Order());
 
     [Fact]
     public void Town_appears_once_all_models_are_loaded_and_disappears_with_its_scene()

@@ -59,7 +59,9 @@ public class GameUtilsTests : GameFixture
         var camera = new Node("camera").Add<Camera>();
         camera.Node.Position = new Vector3(0, 0, -10);
         var ui = new Node("Camera", new Node("UIRoot")).Add<Camera>();
-        (ui.Orthographic, ui.OrthographicSize, ui.Near) = (true, 375, -10);
+        ui.Orthographic = true;
+        ui.OrthographicSize = 375;
+        ui.Near = -10;
         CameraManager.Instance.setWorldCamera(camera, cullingUI: true);
         CameraManager.Instance.start();
         Assert.Equal(0, Vector3.Distance(default, GameUtils.ChangePosFormWorldToUI(default)), 2);

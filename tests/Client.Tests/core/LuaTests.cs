@@ -96,7 +96,8 @@ public class LuaTests : GameFixture
             requests.Add($"{request.RequestUri}");
             return new HttpResponseMessage { Content = new StringContent("") };
         });
-        foreach (var address in new[] { "http://ours.example/b", "http://theirs.example/", "file:///etc/passwd" }) Run($"return HttpUtils.getHtmlContent('{address}')");
+        foreach (var address in new[] { "http://ours.example/b", "http://theirs.example/", "file:///etc/passwd" })
+            Run($"return HttpUtils.getHtmlContent('{address}')");
         ConfigFileParser.Restore();
         Assert.Equal(["http://ours.example/b"], requests);
         NetworkAccess.Restrict(static host => host == "127.0.0.1", "config.ini");

@@ -84,7 +84,8 @@ public sealed class ErrandTests : WindowFixture
         Assert.Equal("2", Cards(Open(SALLY_WND).Get<SallyWnd>()!));
         Assert.Empty(Errors);
 
-        static string Cards(SallyWnd window) => string.Join(' ', window.GetAllCellDatas().Select(static card => $"{card.GetSallyId()}{(card.p_isempty ? "!" : "")}"));
+        static string Cards(SallyWnd window) =>
+            string.Join(' ', window.GetAllCellDatas().Select(static card => $"{card.GetSallyId()}{(card.p_isempty ? "!" : "")}"));
     }
 
     [Theory]

@@ -167,7 +167,8 @@ public sealed class ExpeditionTests : WindowFixture
         Expedition.recv_expedition_init_s2c(new([], 1, 0, [], [], 0, [], 0));
         Expedition.OnGoEnterExpedition(false, 0);
         var window = WaitForWindow(EXPEDITION_ENTER_WND);
-        string Amounts() => string.Join(' ', Enumerable.Range(0, 4).Select(i => window.Child($"infonode/rightinfo/reward/droppre/amount{i}").Get<UILabel>()!.Text));
+        string Amounts() =>
+            string.Join(' ', Enumerable.Range(0, 4).Select(i => window.Child($"infonode/rightinfo/reward/droppre/amount{i}").Get<UILabel>()!.Text));
         Assert.Equal("20 300 2 ", Amounts());
         window.Get<ExpeditionEnterWnd>()!.OnChooseCell(2);
         Assert.Equal("20 600 3 ", Amounts());

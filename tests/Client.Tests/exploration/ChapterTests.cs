@@ -42,7 +42,8 @@ public sealed class ChapterTests : WindowFixture
 
     static ExploreLevelCell LevelCellOf(Node window, int level) => window.GetAll<ExploreLevelCell>().Single(cell => level.Equals(cell.GetDataId()));
 
-    static string MarkedLevel(Node window) => window.GetAll<ExploreLevelCell>().SingleOrDefault(static cell => cell.Node.Child("choosenode").Active)?.GetData().ToString() ?? "";
+    static string MarkedLevel(Node window) =>
+        window.GetAll<ExploreLevelCell>().SingleOrDefault(static cell => cell.Node.Child("choosenode").Active)?.GetData().ToString() ?? "";
 
     static string LatestTip => FlyWordManager.Instance.SystemTips.LastOrDefault() ?? "";
 

@@ -61,7 +61,8 @@ public sealed class RoadTalkTests : WindowFixture
                 _ => default,
             };
             var met = explore_chapter_proto.Instance.FindById(group / paragraphs)!.rewards[0].list[0] - card;
-            if (type != (int)ScenarioTalkDefine.MODETYPE.HERO || mode == ScenarioTalkDefine.ReplaceableMode || speaker == Ottilie || speaker == met || IsOwnHero(line)) continue;
+            if (type != (int)ScenarioTalkDefine.MODETYPE.HERO || mode == ScenarioTalkDefine.ReplaceableMode || speaker == Ottilie || speaker == met || IsOwnHero(line))
+                continue;
             strangers.Add($"talk {group}: {Name(speaker)}");
         }
         Assert.Empty(strangers);

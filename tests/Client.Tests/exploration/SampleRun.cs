@@ -30,7 +30,8 @@ static class SampleRun
 
     public static void Find(int finds, int trophies)
     {
-        for (var i = 1; i <= finds; i++) ExploreManager.Instance.recv_explore_addition_add_s2c(new explore_addition_add_s2c(new explore_stuff((byte)i, 11000 + i, (short)(i % 3), 0)));
+        for (var i = 1; i <= finds; i++)
+            ExploreManager.Instance.recv_explore_addition_add_s2c(new explore_addition_add_s2c(new explore_stuff((byte)i, 11000 + i, (short)(i % 3), 0)));
         ExploreManager.Instance.recv_explore_trophy_add_s2c(new explore_trophy_add_s2c([.. Enumerable.Range(0, trophies)
             .Select(static i => new explore_trophy((ushort)i, i % 2 == 0 ? 2 + i % 6 : 4011, 12 * i + 3, 0))]));
     }

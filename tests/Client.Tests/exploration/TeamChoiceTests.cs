@@ -80,8 +80,10 @@ public sealed class TeamChoiceTests : WindowFixture
         Open(2003);
         Assert.Equal(NumberTexts.Of(HeroListManager.Instance.getHeroDataById(2)!.getValueInt64(ATTR_FIGHTFORCE)), Shown(2));
 
-        static IEnumerable<long> Offered() => Window.Child("lefttop/choosehero/chooseview/content").Get<QorGridList>()!.getDatas().Cast<BattleheroStatusVo>().Select(static hero => hero.p_heroid);
-        static string Shown(long hero) => Window.GetAll<BaseHeroWithStateChooseCell>().Single(cell => hero.Equals(cell.GetDataId())).Node.FindDescendant("levelLb")!.Get<UILabel>()!.Text;
+        static IEnumerable<long> Offered() =>
+            Window.Child("lefttop/choosehero/chooseview/content").Get<QorGridList>()!.getDatas().Cast<BattleheroStatusVo>().Select(static hero => hero.p_heroid);
+        static string Shown(long hero) =>
+            Window.GetAll<BaseHeroWithStateChooseCell>().Single(cell => hero.Equals(cell.GetDataId())).Node.FindDescendant("levelLb")!.Get<UILabel>()!.Text;
     }
 
     [Fact]
@@ -89,7 +91,8 @@ public sealed class TeamChoiceTests : WindowFixture
     {
         Open(2003);
         var window = Window.Get<ExplorePrepareWnd>()!;
-        long PointedAt() => Window.GetAll<BaseHeroWithStateChooseCell>().Single(cell => cell.GetGuildArea() == window.GetGuildArea(Bram)).GetDataId() is long id ? id : 0;
+        long PointedAt() =>
+            Window.GetAll<BaseHeroWithStateChooseCell>().Single(cell => cell.GetGuildArea() == window.GetGuildArea(Bram)).GetDataId() is long id ? id : 0;
         Assert.Equal(4, PointedAt());
         TapHeroes(1, 4);
         Assert.Equal(2, PointedAt());

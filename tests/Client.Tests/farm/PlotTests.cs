@@ -13,7 +13,8 @@ public sealed class PlotTests : GameFixture
 
     static int Now => ServerDataTimeManager.Instance.getCurrentTimeStamp();
 
-    static FarmLandGridVo Plot(int age, int type = Cabbage, bool hasPests = false, params long[] thieves) => new(new farmland_grid(1, type, Now - age, hasPests ? [1] : [], thieves));
+    static FarmLandGridVo Plot(int age, int type = Cabbage, bool hasPests = false, params long[] thieves) =>
+        new(new farmland_grid(1, type, Now - age, hasPests ? [1] : [], thieves));
 
     [Theory]
     [InlineData(4, 4, 1, -1, -1)]
@@ -33,7 +34,8 @@ public sealed class PlotTests : GameFixture
         Assert.Equal((0, true), (Plot(Hours).GetRipeLeftTime(), Plot(Hours).GetIsRipe()));
         Assert.NotEqual(Plot(0).GetModelResId(), Plot(Hours).GetModelResId());
         // Empty plots and unknown crops never ripen.
-        foreach (var type in (int[])[0, 999]) Assert.Equal((int.MaxValue, 0, false), (Plot(Hours, type).GetRipeLeftTime(), Plot(Hours, type).GetModelResId(), Plot(Hours, type).GetIsCanBeSteal(Me)));
+        foreach (var type in (int[])[0, 999])
+            Assert.Equal((int.MaxValue, 0, false), (Plot(Hours, type).GetRipeLeftTime(), Plot(Hours, type).GetModelResId(), Plot(Hours, type).GetIsCanBeSteal(Me)));
     }
 
     [Fact]

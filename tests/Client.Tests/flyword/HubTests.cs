@@ -22,7 +22,8 @@ public class HubTests : GameFixture
 
     Action RecordCall(string name) => () => calls.Add(name);
 
-    string[] Screens => [.. UIManager.Instance.mainUILayer!.Children.Where(node => node.Exists()).Select(node => node.Name).Where(name => !name.EndsWith("Layer"))];
+    string[] Screens =>
+        [.. UIManager.Instance.mainUILayer!.Children.Where(node => node.Exists()).Select(node => node.Name).Where(name => !name.EndsWith("Layer"))];
 
     [Fact]
     public void Only_the_latest_requested_screen_remains()
@@ -133,7 +134,8 @@ public class HubTests : GameFixture
             return made;
         }
 
-        public static string Text(object? value) => value is null or string ? $"{value}" : value.GetType().IsValueType ? $"{value}" : $"{value.GetType().Name}{value.GetHashCode()}";
+        public static string Text(object? value) =>
+            value is null or string ? $"{value}" : value.GetType().IsValueType ? $"{value}" : $"{value.GetType().Name}{value.GetHashCode()}";
 
         protected override object? Invoke(MethodInfo? method, object?[]? args)
         {

@@ -17,7 +17,8 @@ public class TipTests : GameFixture
 
     static TipsManager Tips => TipsManager.Instance;
 
-    static Node[] Panels => [.. new[] { UIManager.Instance.popWndLayer!, UIManager.Instance.tipsLayer! }.SelectMany(layer => layer.Children).Where(node => node.Exists())];
+    static Node[] Panels =>
+        [.. new[] { UIManager.Instance.popWndLayer!, UIManager.Instance.tipsLayer! }.SelectMany(layer => layer.Children).Where(node => node.Exists())];
 
     static ItemVo Item(int proto)
     {

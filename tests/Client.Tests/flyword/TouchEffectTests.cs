@@ -15,7 +15,8 @@ public class TouchEffectTests : GameFixture
         World.Step();
     }
 
-    Vector2[] Marks => [.. touch.Node.Children.Where(node => node.Active && node.Name == "clickEffectSp").Select(node => new Vector2(node.Position.X, node.Position.Y))];
+    Vector2[] Marks =>
+        [.. touch.Node.Children.Where(node => node.Active && node.Name == "clickEffectSp").Select(node => new Vector2(node.Position.X, node.Position.Y))];
 
     [Fact]
     public void Every_click_shows_an_effect_and_the_fourth_reuses_the_first()

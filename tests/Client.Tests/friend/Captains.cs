@@ -14,9 +14,11 @@ static class Captains
 
     public static o Change(long id, uint key, object value) => new(id, [new kvobject { key = key, value = value }]);
 
-    public static chat_info MessageFrom(long from, string text, ChatChannelType channel = ChatChannelType.WORLD, long to = 0) => new((int)channel, to, Role(from), text, 0, 0);
+    public static chat_info MessageFrom(long from, string text, ChatChannelType channel = ChatChannelType.WORLD, long to = 0) =>
+        new((int)channel, to, Role(from), text, 0, 0);
 
-    public static void Hear(long from, string text, ChatChannelType channel = ChatChannelType.WORLD, long to = 0) => ChatManager.Instance.recv_chat_s2c(new chat_s2c(MessageFrom(from, text, channel, to)));
+    public static void Hear(long from, string text, ChatChannelType channel = ChatChannelType.WORLD, long to = 0) =>
+        ChatManager.Instance.recv_chat_s2c(new chat_s2c(MessageFrom(from, text, channel, to)));
 
     public static void SetOwnPlayer() =>
         MainCharManager.Instance.initBaseData(new o(Me, [new kvobject { key = AttrKeyDefine.ATTR_NAME, value = "Ida" }]));

@@ -34,7 +34,8 @@ public sealed class SocialWindowTests : WindowFixture
 
     static string Read(Node node, string path) => node.Child(path).Get<UILabel>()!.Text;
 
-    static T[] Rows<T>(Node window) where T : QorBaseCell => [.. window.GetAll<T>().Where(static cell => cell.Node.ActiveInHierarchy).OrderByDescending(static cell => cell.Node.Position.Y)];
+    static T[] Rows<T>(Node window) where T : QorBaseCell =>
+        [.. window.GetAll<T>().Where(static cell => cell.Node.ActiveInHierarchy).OrderByDescending(static cell => cell.Node.Position.Y)];
 
     [Fact]
     public void World_chat_continues_after_a_private_chat()
@@ -186,9 +187,11 @@ public sealed class SocialWindowTests : WindowFixture
         Settle();
         Assert.Equal([11, 12, 13, 14], Seen());
 
-        IEnumerable<long> Seen() => Rows<FriendAddCell>(window).Where(static cell => cell.Node.Child("bg").Active).Select(static cell => ((FriendVo)cell.GetData()!).p_roleid);
+        IEnumerable<long> Seen() =>
+            Rows<FriendAddCell>(window).Where(static cell => cell.Node.Child("bg").Active).Select(static cell => ((FriendVo)cell.GetData()!).p_roleid);
 
-        static void Meet(int first) => FriendManager.Instance.recv_friend_recommend_s2c(new friend_recommend_s2c([Of(first), Of(first + 1), Of(first + 2), Of(first + 3)]));
+        static void Meet(int first) =>
+            FriendManager.Instance.recv_friend_recommend_s2c(new friend_recommend_s2c([Of(first), Of(first + 1), Of(first + 2), Of(first + 3)]));
     }
 
     [Fact]

@@ -36,7 +36,8 @@ public sealed class GuildWindowTests : WindowFixture
         guild_language = 1, guild_sill = 1,
     });
 
-    static void LeaveGuild(params long[] applied) => Guilds.recv_guild_init_s2c(new guild_init_s2c { guildname = "", guildcode = "", notice = "", applied_guildids = applied });
+    static void LeaveGuild(params long[] applied) =>
+        Guilds.recv_guild_init_s2c(new guild_init_s2c { guildname = "", guildcode = "", notice = "", applied_guildids = applied });
 
     Node Open(string name, params object?[] list)
     {
@@ -64,7 +65,8 @@ public sealed class GuildWindowTests : WindowFixture
         Assert.Equal(15, Shown().Length);
 
         g_log[] Shown() => [.. window.Child("GuildLogPanel/ContentNode/Node").Get<QorGridList>()!.getDatas().Cast<g_log>()];
-        static guild_logs_s2c Log() => new([.. Enumerable.Range(0, 30).Select(static i => new g_log((byte)(i % 2 == 0 ? GuildLogType.Joined : GuildLogType.Built), (byte)(1 + i % 2), i, ["Otis"]))]);
+        static guild_logs_s2c Log() =>
+            new([.. Enumerable.Range(0, 30).Select(static i => new g_log((byte)(i % 2 == 0 ? GuildLogType.Joined : GuildLogType.Built), (byte)(1 + i % 2), i, ["Otis"]))]);
     }
 
     [Theory]
@@ -115,7 +117,8 @@ public sealed class GuildWindowTests : WindowFixture
         Settle();
         var prize = Windows.getWndByname(WndNameDefine.BOX_REWARD_SUCCESS_WND);
         Assert.Equal(paid > 0, prize is not null);
-        if (prize is not null) Assert.Contains(prize.Node.GetAll<BaseItemCell>(), cell => (cell.GetData() as ItemVo)?.getValueInt32(ItemAttrKey.ITEM_ATTR_COUNT) == paid);
+        if (prize is not null)
+            Assert.Contains(prize.Node.GetAll<BaseItemCell>(), cell => (cell.GetData() as ItemVo)?.getValueInt32(ItemAttrKey.ITEM_ATTR_COUNT) == paid);
     }
 
     [Fact]

@@ -41,7 +41,8 @@ public sealed class HeroPageTests : WindowFixture
         Look("HeroDollInfoWnd", OpenHeroInfotype.OtherPlayer, heroes, 0, true, 1, Pages.OtherPlayersRobot, Array.Empty<kvobject>());
         for (var page = 0; page < 3; page++) Look("HeroMationWnd", heroes[0], page);
         for (var mode = OpenHeroUpType.BREAK; mode <= OpenHeroUpType.UPDATESPECIAL; mode++) Look("HeroUpLevelWnd", mode, heroes[1]);
-        foreach (var name in (string[])["HeroListWnd", "HeroBatchDecWnd", "ChoseHeroWnd", "ChoseSpecialWnd", "HeroUpSucWnd", "GuideListWnd"]) Look(name, OpensAttribute.For(name) ?? []);
+        foreach (var name in (string[])["HeroListWnd", "HeroBatchDecWnd", "ChoseHeroWnd", "ChoseSpecialWnd", "HeroUpSucWnd", "GuideListWnd"])
+            Look(name, OpensAttribute.For(name) ?? []);
         Assert.Equal("", string.Join("\n", covered.Concat(Errors)));
 
         void Look(string name, params object?[] arguments)

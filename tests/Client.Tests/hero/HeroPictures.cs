@@ -33,7 +33,10 @@ public sealed class HeroPictures : ContentFixture
             Make<BaseHeroCell>(layer, PathManager.BASE_HERO_CELL_PATH, -590 + i * 120, 300).SetData(heroes[i]);
             Make<BaseHeroHpCell>(layer, PathManager.BASE_HERO_HPCELL_PATH, -210 + i * 120, 300).SetData(heroes[i]);
             var choice = Make<BaseHeroChooseCell>(layer, PathManager.BASE_HERO_CHOOSE_CELL_PATH, 170 + i * 130, 300);
-            (choice.p_showbreakNum, choice.p_isneedshowhp, choice.p_getIsChooseFunc, choice.p_ItemIsSelect) = (i == 1, i != 1, hero => i == 0, hero => i == 1);
+            choice.p_showbreakNum = i == 1;
+            choice.p_isneedshowhp = i != 1;
+            choice.p_getIsChooseFunc = hero => i == 0;
+            choice.p_ItemIsSelect = hero => i == 1;
             choice.SetHeroCellGo(Find(PathManager.BASE_HERO_CELL_PATH));
             choice.SetData(heroes[i]);
             var state = Make<BaseHeroWithStateChooseCell>(layer, PathManager.BASE_HERO_CHOOSE_WITH_STATE_CELL_PATH, 600, 290 - i * 160);

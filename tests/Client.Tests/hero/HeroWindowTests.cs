@@ -201,7 +201,8 @@ public sealed class HeroWindowTests : WindowFixture
         Assert.Equal([$"1/{row.specialmaxlevel[0]}", SpecialitySkills.EffectAt(row.specialids[0], 1), "Next level", SpecialitySkills.EffectAt(row.specialids[0], 2)], Words(cards[0]));
         Assert.Equal([$"0/{row.specialmaxlevel[1]}", "Not learned yet", "Next level", SpecialitySkills.EffectAt(row.specialids[1], 1)], Words(cards[1]));
 
-        static IEnumerable<string> Words(SpecialityCard card) => ((string[])["LevelLb", "nowLb", "nextLb", "actiondesLb"]).Select(name => card.Node.FindDescendant(name)!.Get<UILabel>()!.Text);
+        static IEnumerable<string> Words(SpecialityCard card) =>
+            ((string[])["LevelLb", "nowLb", "nextLb", "actiondesLb"]).Select(name => card.Node.FindDescendant(name)!.Get<UILabel>()!.Text);
     }
 
     [Fact]

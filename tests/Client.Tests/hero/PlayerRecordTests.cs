@@ -65,7 +65,8 @@ public class PlayerRecordTests : GameFixture
             ServerDataTimeManager.DeviceZone = TimeZoneInfo.Local;
         }
 
-        static TimeZoneInfo.TransitionTime On(int month, int day, int hour) => TimeZoneInfo.TransitionTime.CreateFixedDateRule(new DateTime(1, 1, 1, hour, 0, 0), month, day);
+        static TimeZoneInfo.TransitionTime On(int month, int day, int hour) =>
+            TimeZoneInfo.TransitionTime.CreateFixedDateRule(new DateTime(1, 1, 1, hour, 0, 0), month, day);
     }
 
     /// <summary>Many devices correct their clock shortly after the start. Players must still be able to use a building as soon as it is finished.</summary>

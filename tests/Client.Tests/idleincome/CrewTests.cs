@@ -17,7 +17,8 @@ public sealed class CrewTests : WindowFixture
 
     static battle_location[] Lineup(params long[] heroes) => [.. heroes.Select(static (hero, i) => new battle_location((byte)(i + 1), hero))];
 
-    static auto_benefit_band_protoItem Band(int[] heroes, params int[][] adds) => new() { bands = [.. heroes], addition = [.. adds.Select(static each => new IntegerList { list = [.. each] })] };
+    static auto_benefit_band_protoItem Band(int[] heroes, params int[][] adds) =>
+        new() { bands = [.. heroes], addition = [.. adds.Select(static each => new IntegerList { list = [.. each] })] };
 
     /// <summary>
     /// Each case has the bonuses of a complete band of heroes, and the expected income. For example, "4+2" adds 200% to the income of resource 4. The
@@ -45,7 +46,10 @@ public sealed class CrewTests : WindowFixture
         LoadTable(new auto_benefit_pos_proto(), Samples.TableText([new auto_benefit_pos_protoItem { id = "1" }, new auto_benefit_pos_protoItem { id = "2", pre_section = 1003 },
             new auto_benefit_pos_protoItem { id = "3" }]));
         var (locked, open) = (Band([Garrick], [ALPHA, 5]), Band([Brisca], [BETA, 1]));
-        (locked.id, locked.openindex, open.id, open.openindex) = ("1", 2, "2", 3);
+        locked.id = "1";
+        locked.openindex = 2;
+        open.id = "2";
+        open.openindex = 3;
         LoadTable(new auto_benefit_band_proto(), Samples.TableText([locked, open]));
         Crew.recv_auto_benefit_members_update_s2c(new(Lineup(1, 2, 99)));
         // The crew's strength is 501 + 502. The income per resource is the square root of this, 31. The bonus of a complete band of heroes doubles

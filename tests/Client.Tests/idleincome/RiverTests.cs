@@ -31,7 +31,8 @@ public sealed class RiverTests : WindowFixture
         return Windows.getWndByname(window)!.Node;
     }
 
-    static string ResourceCounts(Node river) => string.Join(' ', river.Child("leftbottom/reward/rewardpos").GetAll<BaseResCell>().Select(static cell => cell.GetResCount()));
+    static string ResourceCounts(Node river) =>
+        string.Join(' ', river.Child("leftbottom/reward/rewardpos").GetAll<BaseResCell>().Select(static cell => cell.GetResCount()));
 
     static string[] ArrivalRecords(Node river) => [.. river.Child("lefttop/arrivalrecord/recordcontent").GetAll<RecordCell>().OrderByDescending(static cell => cell.Node.LocalPosition.Y)
         .Select(static cell => cell.Node.Child("recordLb").Get<UILabel>()!.Text)];

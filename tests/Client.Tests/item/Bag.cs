@@ -14,7 +14,9 @@ static class Bag
     /// <summary>Gives the player an amulet with its first three minor skills.</summary>
     public static ItemVo AddAmulet(int level = 1, byte grade = 0, int proto = 12001, int[]? offered = null) => Add(proto, 1, more: amulet =>
     {
-        (amulet.level, amulet.grade, amulet.rand_no) = (level, grade, "");
+        amulet.level = level;
+        amulet.grade = grade;
+        amulet.rand_no = "";
         amulet.minor_skillids = [.. amulet_proto.Instance.FindById(proto)!.secondaryskill.Take(3).Select(skill => skill.list[0])];
         amulet.tbd_minor_skillids = offered ?? [];
     });

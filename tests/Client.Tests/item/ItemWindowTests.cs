@@ -40,7 +40,8 @@ public sealed class ItemWindowTests : WindowFixture
 
     static string Text(BaseWnd window, string path) => window.Node.Child(path).Get<UILabel>()!.Text;
 
-    static T[] Cells<T>(BaseWnd window) where T : QorBaseCell => [.. window.Node.GetAll<T>().Where(cell => cell.Node.ActiveInHierarchy).OrderBy(cell => cell.index)];
+    static T[] Cells<T>(BaseWnd window) where T : QorBaseCell =>
+        [.. window.Node.GetAll<T>().Where(cell => cell.Node.ActiveInHierarchy).OrderBy(cell => cell.index)];
 
     [Fact]
     public void Item_must_be_selected_before_it_can_be_taken_from_a_box()

@@ -34,7 +34,8 @@ public sealed class ReceivedRewardTests : WindowFixture
             if (!NetMsgDispatch.Instance.DispatchEvnet(message)) continue;
             count++;
             World.Run(40);
-            if (!UIManager.Instance.uiRoot!.GetAll<UILabel>().Any(static label => label.Node.ActiveInHierarchy && label.Text.Contains("815"))) hidden.Add(type.Name);
+            if (!UIManager.Instance.uiRoot!.GetAll<UILabel>().Any(static label => label.Node.ActiveInHierarchy && label.Text.Contains("815")))
+                hidden.Add(type.Name);
             Windows.hideAll();
             World.Run(30);
         }

@@ -13,7 +13,8 @@ public sealed class RewardPopupTests : WindowFixture
 
     static BoxSuccessWnd? Wnd => (BoxSuccessWnd?)Windows.getWndByname(Popup);
 
-    static string[] ShownItemIds => [.. Wnd!.Node.GetAll<BaseItemCell>().Select(cell => $"{((ItemVo)cell.GetData()!).getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO)}")];
+    static string[] ShownItemIds =>
+        [.. Wnd!.Node.GetAll<BaseItemCell>().Select(cell => $"{((ItemVo)cell.GetData()!).getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO)}")];
 
     static void Reward(int type, params int[] protos) =>
         Windows.open(Popup, [new BoxSuccessWndData(type, [.. protos.Select(proto => new rw(proto, 1, 0))])]);

@@ -25,7 +25,9 @@ public class GridListPlayTests : ListFixture
         {
             made.direction = isSideways ? QorGridList.ScrollDirection.HORIZONTAL : QorGridList.ScrollDirection.VERTICAL;
             (made.colNum, made.rowNum) = isSideways ? (1, 1 + seed % 4) : (1 + seed % 4, 1);
-            (made.smoothDrag, made.totaladd, made.IsNeedFirstInMove) = (isPaged, seed == 5, true);
+            made.smoothDrag = isPaged;
+            made.totaladd = seed == 5;
+            made.IsNeedFirstInMove = true;
         });
         list.SetData(Numbers(60));
         for (var turn = 0; turn < 120; turn++)

@@ -36,7 +36,10 @@ public abstract class ListFixture : GameFixture
         var template = new Node("rowCell", view, active: false);
         template.Add<UIWidget>().SetSize(80, 80);
         var list = new Node("list", view).Add<QorGridList>();
-        (list.cellW, list.cellH, list.direction, list.totaladd) = (100, 100, QorGridList.ScrollDirection.VERTICAL, false);
+        list.cellW = 100;
+        list.cellH = 100;
+        list.direction = QorGridList.ScrollDirection.VERTICAL;
+        list.totaladd = false;
         (list.cellTemplateObj, list.IsNeedFirstInMove) = (template, false);
         list.OnCreateCell += node =>
         {

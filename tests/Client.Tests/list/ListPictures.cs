@@ -15,7 +15,9 @@ public class ListPictures : GameFixture
     static QorGridList CreateList(Node view, string cell, int count, Action<QorGridList> set, Action<Node, int> show, QorGridSlider? slider = null, QorGridRow? row = null, QorGridTag? tag = null)
     {
         var list = view.Child("Node").Add<QorGridList>();
-        (list.totaladd, list.IsNeedFirstInMove, list.cellTemplateObj) = (false, false, view.Child(cell));
+        list.totaladd = false;
+        list.IsNeedFirstInMove = false;
+        list.cellTemplateObj = view.Child(cell);
         set(list);
         list.OnCreateCell += node => node.Add<Labels>().Show = show;
         list.init(slider, row, tag);
@@ -32,7 +34,10 @@ public class ListPictures : GameFixture
 
         var tiles = CreateList(window.Child("tiles"), "tileCell", 10000, list =>
         {
-            (list.cellW, list.cellH, list.colNum, list.direction) = (140, 133, 4, QorGridList.ScrollDirection.VERTICAL);
+            list.cellW = 140;
+            list.cellH = 133;
+            list.colNum = 4;
+            list.direction = QorGridList.ScrollDirection.VERTICAL;
             (list.m_startX, list.m_startY) = (80, -72);
         }, (node, i) =>
         {
@@ -44,7 +49,9 @@ public class ListPictures : GameFixture
         var bar = window.Child("barSp").Add<QorGridSlider>();
         var rows = CreateList(window.Child("rows"), "rowCell", 40, list =>
         {
-            (list.cellW, list.cellH, list.direction) = (340, 92, QorGridList.ScrollDirection.VERTICAL);
+            list.cellW = 340;
+            list.cellH = 92;
+            list.direction = QorGridList.ScrollDirection.VERTICAL;
             (list.m_startX, list.m_startY) = (180, -50);
         }, (node, i) =>
         {
@@ -59,7 +66,9 @@ public class ListPictures : GameFixture
         dots.Init(window.Child("dots/dotSp").Get<UISprite>()!, 24);
         CreateList(window.Child("pages"), "pageCell", 5, list =>
         {
-            (list.cellW, list.cellH, list.smoothDrag) = (220, 220, true);
+            list.cellW = 220;
+            list.cellH = 220;
+            list.smoothDrag = true;
             (list.m_startX, list.m_startY) = (110, -110);
         }, (node, i) => node.Child("plateSp/pageLb").Get<UILabel>()!.Text = $"{i + 1}", row: arrows, tag: dots).DirectSetPage(2);
 

@@ -31,7 +31,8 @@ public sealed class PublisherGateTests : LauncherFixture
         for (var frame = 0; frame < 1500; frame++)
         {
             if (frame > 20 && chance.Next(12) == 0)
-                for (var i = chance.Next(1, 4); i > 0; i--) JavaBridge.SendMessage(AndroidBridge.NodeName, "BrigeDelegate", sdkMessages[chance.Next(sdkMessages.Length)]);
+                for (var i = chance.Next(1, 4); i > 0; i--)
+                    JavaBridge.SendMessage(AndroidBridge.NodeName, "BrigeDelegate", sdkMessages[chance.Next(sdkMessages.Length)]);
             if (chance.Next(60) == 0) ClickRandomButton(chance);
             World.Step();
         }

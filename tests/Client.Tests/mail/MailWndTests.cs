@@ -31,7 +31,8 @@ public sealed class MailWndTests : WindowFixture
         return Windows.getWndByname(name)!.Node;
     }
 
-    static MailCell[] Rows(Node box) => [.. box.GetAll<MailCell>().Where(static row => row.Node.ActiveInHierarchy).OrderByDescending(static row => row.Node.Position.Y)];
+    static MailCell[] Rows(Node box) =>
+        [.. box.GetAll<MailCell>().Where(static row => row.Node.ActiveInHierarchy).OrderByDescending(static row => row.Node.Position.Y)];
 
     [Fact]
     public void Mail_is_marked_as_read_once()

@@ -268,7 +268,8 @@ public sealed class MainScreenTests : WindowFixture
         Assert.Contains("59", Notices.Child("grouptip/timeLb").Get<UILabel>()!.Text, StringComparison.Ordinal);
     }
 
-    (string, float)[] NoticePositions() => [.. Notices.Children.Where(node => node.Active).Select(node => (node.Name, node.LocalPosition.Y)).OrderBy(tip => tip.Y)];
+    (string, float)[] NoticePositions() =>
+        [.. Notices.Children.Where(node => node.Active).Select(node => (node.Name, node.LocalPosition.Y)).OrderBy(tip => tip.Y)];
 
     [Fact]
     public void Stamina_shows_its_limit_and_when_it_is_full()
@@ -337,7 +338,8 @@ public sealed class MainScreenTests : WindowFixture
         for (var frame = 0; frame < 400; frame++)
         {
             World.Step();
-            if (UIManager.Instance.popWndLayer!.FindDescendant("leveldesLb")?.Parent?.Child("levelLb").Get<UILabel>()!.Text is { } text && shown.LastOrDefault() != text) shown.Add(text);
+            if (UIManager.Instance.popWndLayer!.FindDescendant("leveldesLb")?.Parent?.Child("levelLb").Get<UILabel>()!.Text is { } text && shown.LastOrDefault() != text)
+                shown.Add(text);
         }
         Assert.Equal(["9 » 12"], shown);
     }

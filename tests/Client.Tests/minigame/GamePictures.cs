@@ -86,6 +86,7 @@ public sealed class GamePictures : ContentFixture
         var player = tumble.m_player.Node.Position;
         if (tumble.m_boards.Find(board => board.Node.Position.Y < player.Y - 20)?.Node.Position.X is not { } next) return;
         World.Ui.Input.ReportRelease(World.Ui.View.ToPixel(new Vector2(0, -250)));
-        if (player.Y > 60 && MathF.Abs(next - player.X) > 40) World.Ui.Input.ReportPress(World.Ui.View.ToPixel(new Vector2(next < player.X ? -500 : 500, -250)));
+        if (player.Y > 60 && MathF.Abs(next - player.X) > 40)
+            World.Ui.Input.ReportPress(World.Ui.View.ToPixel(new Vector2(next < player.X ? -500 : 500, -250)));
     }, 16);
 }

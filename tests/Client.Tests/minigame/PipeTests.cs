@@ -13,7 +13,8 @@ public sealed class PipeTests : GamesFixture
         while (plate.roateindex != 0) Hand.Click(Cells(game)[plate.index].Node);
     }
 
-    static string ConnectionsOf(UnionMapWnd game) => string.Join(' ', Cells(game).Select(static cell => cell.Node.GetAll<UISprite>().Count(static sprite => sprite.SpriteName == "liantong")));
+    static string ConnectionsOf(UnionMapWnd game) =>
+        string.Join(' ', Cells(game).Select(static cell => cell.Node.GetAll<UISprite>().Count(static sprite => sprite.SpriteName == "liantong")));
 
     [Fact]
     public void Machine_starts_when_all_pipes_are_connected()
@@ -69,7 +70,8 @@ public sealed class PipeTests : GamesFixture
         for (plate.roateindex = 0; plate.roateindex < MapPointData.LINECOUNT; plate.roateindex++)
         {
             if (!seen.Add(string.Concat(Enumerable.Range(0, MapPointData.LINECOUNT).Select(plate.IsConnect)))) continue;
-            if (!Enumerable.Range(0, MapPointData.LINECOUNT).Where(plate.IsConnect).All(side => plate.m_allConect.Exists(connection => connection.myindex == side))) continue;
+            if (!Enumerable.Range(0, MapPointData.LINECOUNT).Where(plate.IsConnect).All(side => plate.m_allConect.Exists(connection => connection.myindex == side)))
+                continue;
             if (plate.m_allConect.TrueForAll(connection => connection.targetindex > index || plate.IsConnect(connection.myindex) == board.m_allPoint[connection.targetindex].IsConnect(connection.value)))
                 found += CountSolutions(board, index + 1);
         }

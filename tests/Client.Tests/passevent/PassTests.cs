@@ -21,7 +21,8 @@ public sealed class PassTests : WindowFixture
 
     static linkage_q Task(int index, byte state, int proto = TaskId) => new((byte)index, 0, proto, 0, state);
 
-    static linkage_step_q Step(int number, params byte[] states) => new((byte)number, 0, [.. states.Select((state, i) => Task(i + 1, state, 811_000 + number * 100 + i + 1))]);
+    static linkage_step_q Step(int number, params byte[] states) =>
+        new((byte)number, 0, [.. states.Select((state, i) => Task(i + 1, state, 811_000 + number * 100 + i + 1))]);
 
     static int[] LevelsUpTo(int level) => [.. Enumerable.Range(1, level)];
 
@@ -83,7 +84,8 @@ public sealed class PassTests : WindowFixture
         return Windows.getWndByname(window)!.Node;
     }
 
-    static LinkageInfoCell LevelCellOf(Node road, int level) => road.GetAll<LinkageInfoCell>().Single(cell => cell.Node.Active && ((linkage_level_protoItem)cell.GetData()!).id == $"{level}");
+    static LinkageInfoCell LevelCellOf(Node road, int level) =>
+        road.GetAll<LinkageInfoCell>().Single(cell => cell.Node.Active && ((linkage_level_protoItem)cell.GetData()!).id == $"{level}");
 
     static string StateOf(Node track) => string.Join(',', new[] { "LockNode", "HistoryNode", "RewardNode" }.Where(name => track.Child(name).Active));
 
@@ -123,7 +125,8 @@ public sealed class PassTests : WindowFixture
         Assert.Empty(Windows.OpenWindowNames);
         Assert.Empty(Errors);
 
-        string[] States() => [.. new[] { 2, 3, 4 }.Select(level => $"{StateOf(LevelCellOf(road, level).Node.Child("NomarNode"))}|{StateOf(LevelCellOf(road, level).Node.Child("VipNode"))}")];
+        string[] States() =>
+            [.. new[] { 2, 3, 4 }.Select(level => $"{StateOf(LevelCellOf(road, level).Node.Child("NomarNode"))}|{StateOf(LevelCellOf(road, level).Node.Child("VipNode"))}")];
     }
 
     /// <summary>

@@ -18,7 +18,8 @@ public sealed class GuestListWindowTests : WindowFixture
 
     static RecruitManager Recruits => RecruitManager.Instance;
 
-    static pre_recruit_button Button(byte index, RecruitState state, int hoursAgo = 0, params int[] heroes) => new(index, (byte)state, Now - hoursAgo * Hour, heroes);
+    static pre_recruit_button Button(byte index, RecruitState state, int hoursAgo = 0, params int[] heroes) =>
+        new(index, (byte)state, Now - hoursAgo * Hour, heroes);
 
     static void SetRecruits(byte isOpen, params pre_recruit_button[] buttons) => Recruits.recv_pre_recruit_init_s2c(new pre_recruit_init_s2c(isOpen, 90_000,
     [

@@ -56,7 +56,8 @@ public sealed class RobotWindowTests : WindowFixture
 
     static string Text(BaseWnd window, string path) => window.Node.Child(path).Get<UILabel>()!.Text;
 
-    static robot_maker MakerAtWork(byte status, int seconds, byte index = 1, int ago = 0) => new(index, status, seconds, 0, 0, ServerDataTimeManager.Instance.getCurrentTimeStamp() - ago);
+    static robot_maker MakerAtWork(byte status, int seconds, byte index = 1, int ago = 0) =>
+        new(index, status, seconds, 0, 0, ServerDataTimeManager.Instance.getCurrentTimeStamp() - ago);
 
     [Fact]
     public void Remaining_work_time_counts_from_the_servers_message()

@@ -21,9 +21,11 @@ public sealed class PrologueTests : WindowFixture
         World.Step();
     }
 
-    string[] VisibleLines => [.. actor.Node.Child("WordComp").Children.Where(static line => line.Active).Select(static line => $"{line.GetAll<UILabel>()[0].Text} at {line.LocalPosition.Y}")];
+    string[] VisibleLines =>
+        [.. actor.Node.Child("WordComp").Children.Where(static line => line.Active).Select(static line => $"{line.GetAll<UILabel>()[0].Text} at {line.LocalPosition.Y}")];
 
-    bool IsCaptionVisible(string caption) => actor.Node.Child("Bottom/Captionnode").GetAll<UILabel>().Any(label => label.Node.ActiveInHierarchy && label.Text == caption);
+    bool IsCaptionVisible(string caption) =>
+        actor.Node.Child("Bottom/Captionnode").GetAll<UILabel>().Any(label => label.Node.ActiveInHierarchy && label.Text == caption);
 
     void Tap() => Hand.Click(actor.Node.Child("clickbg"));
 
@@ -136,7 +138,8 @@ public sealed class PrologueTests : WindowFixture
     [InlineData(true, false)]
     public void Prologue_takes_less_than_90_seconds_and_can_be_skipped(bool isSkipped, bool hasBattle)
     {
-        if (hasBattle) BattleManager.Instance.recv_plot_script_battle_data_s2c(new([new team_bdata(1, 1, new(), [], [], 0)], [new team_bdata(0, 0, new(), [], [], 0)], [1], 6, 0));
+        if (hasBattle)
+            BattleManager.Instance.recv_plot_script_battle_data_s2c(new([new team_bdata(1, 1, new(), [], [], 0)], [new team_bdata(0, 0, new(), [], [], 0)], [1], 6, 0));
         Restart();
         var window = Windows.getWndByname(WndNameDefine.START_SCENARIO_WND)!.Node;
         var skip = window.Child("jumpnode");

@@ -67,7 +67,9 @@ public sealed class TalkTests : WindowFixture
     {
         LoadWords(("a", "Good evening, captain. The lamps are out, all of them, from the wall down to the river, and nobody has seen who did it. Shall we go and look?"));
         var line = TalkLine("a");
-        (line.action, line.face_action, line.mouse_action) = (ScenarioTalkDefine.SpeakAction, WoSpriteAnimator.IDLE, WoSpriteAnimator.SPEEK);
+        line.action = ScenarioTalkDefine.SpeakAction;
+        line.face_action = WoSpriteAnimator.IDLE;
+        line.mouse_action = WoSpriteAnimator.SPEEK;
         LoadTalks(line);
         Open(1);
         var speaker = NodeAt("Con/roleTexCon/myRoleOffset/offset/myModePos").Get<RotateModel>()!.p_rolemodel!;

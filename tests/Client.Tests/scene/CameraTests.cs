@@ -40,7 +40,8 @@ public sealed class CameraTests : PlaceFixture
         for (var i = 0; i < ticks; i++) Cameras.onUpdate(length, 0);
     }
 
-    void AssertCameraAt(Vector3 position) => Assert.True(Vector3.Distance(position, camera.Node.Position) < 1e-3f, $"the camera is at {camera.Node.Position}, not {position}");
+    void AssertCameraAt(Vector3 position) =>
+        Assert.True(Vector3.Distance(position, camera.Node.Position) < 1e-3f, $"the camera is at {camera.Node.Position}, not {position}");
 
     [Fact]
     public void Camera_glides_to_its_target_and_stays()

@@ -36,7 +36,8 @@ public sealed class ShopTests : WindowFixture
 
     static void SetBalance(int key, long amount) => MainCharManager.Instance.getMainCharData().init(key, amount);
 
-    static void SetOffers(params (int Id, int Bought)[] goods) => Shop.recv_mall_init_s2c(new([.. goods.Select(static each => new mall_goods(each.Id, each.Bought, 90))]));
+    static void SetOffers(params (int Id, int Bought)[] goods) =>
+        Shop.recv_mall_init_s2c(new([.. goods.Select(static each => new mall_goods(each.Id, each.Bought, 90))]));
 
     [Opens(WndNameDefine.MALLINFO_WND)]
     static object?[] PurchaseArguments() => [new MallInfoData(ItemId, 5, ResourceTypeDefine.GOLD, 0, null, "", "", 90, MallInfoType.Mall, "")];

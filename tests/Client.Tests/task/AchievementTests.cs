@@ -24,13 +24,15 @@ public sealed class AchievementTests : WindowFixture
         return Assert.IsType<T>(Windows.getWndByname(name));
     }
 
-    static T[] Rows<T>(BaseWnd window) where T : QorBaseCell => [.. window.Node.GetAll<T>().Where(static cell => cell.Node.ActiveInHierarchy).OrderBy(static cell => cell.index)];
+    static T[] Rows<T>(BaseWnd window) where T : QorBaseCell =>
+        [.. window.Node.GetAll<T>().Where(static cell => cell.Node.ActiveInHierarchy).OrderBy(static cell => cell.index)];
 
     static int[] VisibleIds(BaseWnd window) => [.. Rows<AchievementCell>(window).Select(static row => (int)row.GetDataId()!)];
 
     static string PercentText(BaseWnd window) => Rows<AchievementCell>(window)[0].Node.Child("bg/IconNode/Comlete/Label").Get<UILabel>()!.Text;
 
-    static int[] TabsWithBadge(BaseWnd window) => [.. window.Node.GetAll<BaseIconTab>().Single().getAllCells().Index().Where(static tab => tab.Item.Child("tips").Active).Select(static tab => tab.Index)];
+    static int[] TabsWithBadge(BaseWnd window) =>
+        [.. window.Node.GetAll<BaseIconTab>().Single().getAllCells().Index().Where(static tab => tab.Item.Child("tips").Active).Select(static tab => tab.Index)];
 
     [Fact]
     public void Achievements_open_at_a_claimable_reward_or_the_requested_entry()

@@ -24,7 +24,8 @@ public sealed class HeroTaskTests : WindowFixture
 
     static long[] VisibleHeroIds(BaseWnd window) => [.. Rows(window).Select(static row => (long)row.GetDataId()!)];
 
-    static IEnumerable<HeroTaskCell> Rows(BaseWnd window) => window.Node.GetAll<HeroTaskCell>().Where(static cell => cell.Node.ActiveInHierarchy).OrderBy(static cell => cell.index);
+    static IEnumerable<HeroTaskCell> Rows(BaseWnd window) =>
+        window.Node.GetAll<HeroTaskCell>().Where(static cell => cell.Node.ActiveInHierarchy).OrderBy(static cell => cell.index);
 
     /// <summary>A hero's task that is completed exactly at its time limit counts as overdue.</summary>
     [Theory]
@@ -88,7 +89,8 @@ public sealed class HeroTaskTests : WindowFixture
         BuildingManager.Instance.recv_building_init_s2c(new building_init_s2c([new(new building_base(5, (int)BuildingDefine.BuildingType.TRAINING, 70070,
             1, 2, 0, 0, 0, [], 0, 0, [], 0, 0, 0, 0, 0, 0), [])], [], [], [], []));
         var row = Rows(Open(HeroRequest(3, 520502, accepted: 1))).Single();
-        if (isExploring) ExploreManager.Instance.recv_explore_init_s2c(new explore_init_s2c([], 1, [], [new battle_hero_status(3, 2, new display_hero(), [])], [], 0));
+        if (isExploring)
+            ExploreManager.Instance.recv_explore_init_s2c(new explore_init_s2c([], 1, [], [new battle_hero_status(3, 2, new display_hero(), [])], [], 0));
         Hand.Click(row.Node.Child("bg/CompleteNode/CompleteBtn"));
         Settle();
         var training = Windows.getWndByname(WndNameDefine.HEROLEVELUP_WND);

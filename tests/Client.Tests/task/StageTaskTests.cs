@@ -13,7 +13,8 @@ public sealed class StageTaskTests : WindowFixture
 
     static q Task(int id, TASK_STATE state, bool isNew = false) => new(id, 0, (int)state, (byte)(isNew ? 1 : 0));
 
-    static void InitStage(params q[] branches) => Tasks.recv_step_quest_init_s2c(new step_quest_init_s2c(1, [Task(Yard, UNRECEIVED), Task(Train, UNFINISH), Task(Clear, HISTORY)], branches));
+    static void InitStage(params q[] branches) =>
+        Tasks.recv_step_quest_init_s2c(new step_quest_init_s2c(1, [Task(Yard, UNRECEIVED), Task(Train, UNFINISH), Task(Clear, HISTORY)], branches));
 
     StageTaskWnd Open(params object?[] list)
     {
@@ -23,7 +24,8 @@ public sealed class StageTaskTests : WindowFixture
         return Assert.IsType<StageTaskWnd>(Windows.getWndByname(WndNameDefine.STAGETASK_WND));
     }
 
-    static T[] Rows<T>(BaseWnd window) where T : TaskRowCell => [.. window.Node.GetAll<T>().Where(static cell => cell.Node.ActiveInHierarchy).OrderBy(static cell => cell.index)];
+    static T[] Rows<T>(BaseWnd window) where T : TaskRowCell =>
+        [.. window.Node.GetAll<T>().Where(static cell => cell.Node.ActiveInHierarchy).OrderBy(static cell => cell.index)];
 
     [Fact]
     public void Next_stage_waits_until_the_last_reward_was_shown()

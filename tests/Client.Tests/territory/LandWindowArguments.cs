@@ -19,7 +19,8 @@ static class LandWindowArguments
     [Opens(WndNameDefine.GUILDTERRITORY_GUARDSUC_WND)] static object?[] Chest() => [new guild_territory_recv_guard_rewards_s2c(1, [new rw(4, 200, 0)])];
     [Opens(WndNameDefine.GUILDTERRITORY_ROBOTSTART_WND)] static object?[] War() => [new guild_territory_free_war_info_s2c(0, 1)];
     [Opens(WndNameDefine.GUILDTERRITORY_ROBTIMESET_WND)] static object?[] Hours() => [0, 1];
-    [Opens(WndNameDefine.GUILDTERRITORY_ROBPREPARE_WND)] static object?[] Preparation() => [new GTPrepareStageData(new guild_territory_prepare_stage_s2c(enemyGuild, 1, 600))];
+    [Opens(WndNameDefine.GUILDTERRITORY_ROBPREPARE_WND)] static object?[] Preparation() =>
+        [new GTPrepareStageData(new guild_territory_prepare_stage_s2c(enemyGuild, 1, 600))];
     [Opens(WndNameDefine.GUILDTERRITORY_ROBGOING_WND)] static object?[] Raid() => [new GTInWarStageData(new guild_territory_in_war_stage_s2c(enemyGuild, 600))];
     [Opens(WndNameDefine.GUILDMYSTER_WND)] static object?[] Hunt() => HuntArguments();
     [Opens(WndNameDefine.GUILDMYSTER_BOX_WND)] static object?[] Boxes() => HuntArguments();

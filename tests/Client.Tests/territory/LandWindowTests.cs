@@ -131,7 +131,8 @@ public sealed class LandWindowTests : LandFixture
         Assert.Equal(notes, string.Concat(rows.Select(static row => row.Node.Child("desLb")).Where(static note => note.Active).Select(static note => note.Get<UILabel>()!.Text + "|")));
     }
 
-    static Node Window => ((string[])[WndNameDefine.GUILDTERRITORY_CHANGE_WND, WndNameDefine.GUILDTERRITORY_ROBTIMESET_WND]).Select(Windows.getWndByname).OfType<BaseWnd>().Single().Node;
+    static Node Window =>
+        ((string[])[WndNameDefine.GUILDTERRITORY_CHANGE_WND, WndNameDefine.GUILDTERRITORY_ROBTIMESET_WND]).Select(Windows.getWndByname).OfType<BaseWnd>().Single().Node;
 
     string TextAt(string path) => Window.Child($"rightnode/buildinginfonode/changenode/{path}").Get<UILabel>()!.Text;
 

@@ -106,7 +106,8 @@ public class TranslationTests : GameFixture
     {
         var line = new ChatVo { type = ChatChannelType.WORLD, content = "hello", p_transType = TranslatTipsType.CHAT_CELL };
         var cell = GameTemplates.Shared.Create("UI/Chat/NewChatCell").Add<NewChatCell>();
-        string Shown() => string.Concat(cell.Node.Child("RoleNode/msgbgsp/MsgContent").Children.Where(label => label.Active).Select(label => UILabel.StripTags(label.Get<UILabel>()!.Text)));
+        string Shown() =>
+            string.Concat(cell.Node.Child("RoleNode/msgbgsp/MsgContent").Children.Where(label => label.Active).Select(label => UILabel.StripTags(label.Get<UILabel>()!.Text)));
         cell.SetData(line);
         var hand = new Hand(World);
 

@@ -79,7 +79,8 @@ public sealed class GuideManagerTests : GameFixture
         SetFinishedSteps(9);
         Assert.Equal((true, true, false), Holds());
 
-        static (bool, bool, bool) Holds() => GuideFuncOpenManager.Instance is var hints ? (hints.CheckCond(1), hints.CheckCond(2), hints.CheckCond(3)) : default;
+        static (bool, bool, bool) Holds() =>
+            GuideFuncOpenManager.Instance is var hints ? (hints.CheckCond(1), hints.CheckCond(2), hints.CheckCond(3)) : default;
     }
 
     [Theory]
@@ -128,7 +129,9 @@ public sealed class GuideManagerTests : GameFixture
     public void Waiting_step_ends_with_its_event(string awaited, string condition, string received, int step)
     {
         var wait = Step(1, 2);
-        (wait.trigger_event, wait.trigger_wnd_name, wait.fix_show_type) = (WaitEvent, awaited, 1);
+        wait.trigger_event = WaitEvent;
+        wait.trigger_wnd_name = awaited;
+        wait.fix_show_type = 1;
         var next = Step(2, condition: condition);
         next.fix_show_type = 2;
         StartLesson(wait, next);

@@ -48,7 +48,11 @@ public sealed class GuideWndTests : WindowFixture
         var template = new Node("rowCell", view, active: false);
         template.Add<UIWidget>().SetSize(80, 80);
         var list = new Node("list", view).Add<QorGridList>();
-        (list.cellW, list.cellH, list.direction, list.cellTemplateObj, list.IsNeedFirstInMove) = (100, 100, QorGridList.ScrollDirection.VERTICAL, template, false);
+        list.cellW = 100;
+        list.cellH = 100;
+        list.direction = QorGridList.ScrollDirection.VERTICAL;
+        list.cellTemplateObj = template;
+        list.IsNeedFirstInMove = false;
         list.OnCreateCell += static cell => cell.Add<RowCell>();
         list.init();
         list.SetData([.. Enumerable.Range(0, 20).Cast<object>()]);

@@ -83,7 +83,9 @@ public class MotionPictures : GameFixture
             ("rebound", n =>
             {
                 var tween = n.Add<ReBoundPositionTween>();
-                (tween.from, tween.to, tween.duration) = (n.LocalPosition - new Vector3(40, 20, 0), n.LocalPosition + new Vector3(20, 20, 0), 0.7f);
+                tween.from = n.LocalPosition - new Vector3(40, 20, 0);
+                tween.to = n.LocalPosition + new Vector3(20, 20, 0);
+                tween.duration = 0.7f;
                 tween.PlayForward();
             }),
             ("result", n => UIUtils.addResultTween(n, 0, 0.1f, null, 1.6f)),

@@ -158,7 +158,8 @@ public sealed class EveryWindowTests : ContentFixture
             || list.Node.Parent?.Get<UIPanel>() is not { IsClipping: true } view) return 0;
         var cell = list.cellTemplateObj.Exists() ? list.cellTemplateObj : list.Node.Children.FirstOrDefault(static node => node.Get<QorBaseCell>() is not null);
         // The row's background, which is the cell itself or a node in it.
-        if (cell?.GetAll<UIWidget>(includeInactive: true).MaxBy(static part => part.Area.Width * part.Area.Height) is not { Area.IsEmpty: false } ground) return 0;
+        if (cell?.GetAll<UIWidget>(includeInactive: true).MaxBy(static part => part.Area.Width * part.Area.Height) is not { Area.IsEmpty: false } ground)
+            return 0;
         var area = ground.Area.Transform(ground.Node.Matrix).Offset(-cell.Position.AsVector2());
         var room = view.ClipArea.Height + list.m_startY + area.Top;
         // Returns the visible part of the last row, or 0 if the list has no space for two rows. In such a short list, even a narrow part of the

@@ -25,7 +25,8 @@ public sealed class ReadyPartsTests : ContentFixture
     }
 
     /// <summary>Excludes windows, since they are opened and initialised by other methods.</summary>
-    static bool IsComponent(Type type) => type is { IsAbstract: false, IsGenericType: false } && type.IsSubclassOf(typeof(WoxComponent)) && !type.IsSubclassOf(typeof(BaseWnd));
+    static bool IsComponent(Type type) =>
+        type is { IsAbstract: false, IsGenericType: false } && type.IsSubclassOf(typeof(WoxComponent)) && !type.IsSubclassOf(typeof(BaseWnd));
 
     static IEnumerable<TemplateAttribute> PlacesOf(Type type) =>
         type.IsDefined(typeof(TemplateAttribute)) ? type.GetCustomAttributes<TemplateAttribute>() : GameTemplates.Shared.FindPaths(type.Name).Length == 1 ? [new(type.Name)] : [];

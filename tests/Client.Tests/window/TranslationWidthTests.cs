@@ -62,14 +62,16 @@ public sealed class TranslationWidthTests : ContentFixture
     IEnumerable<LayoutError> ErrorsIn(string name, Node window)
     {
         UILabel[] labels = [.. window.GetAll<UILabel>().Where(static label => label.Text.Length > 0 && label.Alpha > 0 && label.IsScrolledIntoView)];
-        foreach (var label in labels.Where(static label => label.SplitsWords)) yield return new(name, label.Node.Path, $"{label.Node.Name} splits a word: {PlainTextOf(label)}");
+        foreach (var label in labels.Where(static label => label.SplitsWords))
+            yield return new(name, label.Node.Path, $"{label.Node.Name} splits a word: {PlainTextOf(label)}");
         foreach (var label in labels)
         {
             var (key, ink) = ((name, IdOf(label.Node)), label.Ink);
             var sprites = SpritesBelow(label).ToDictionary(static sprite => IdOf(sprite.Node), static sprite => sprite.Area.Transform(sprite.Node.Matrix));
             if (GameLanguageManager.Instance.Lan == ELanguage.EN)
             {
-                if (sprites.Where(each => Contains(each.Value, ink)).OrderBy(static each => each.Value.Width * each.Value.Height).FirstOrDefault().Key is { } below) backgrounds.TryAdd(key, below);
+                if (sprites.Where(each => Contains(each.Value, ink)).OrderBy(static each => each.Value.Width * each.Value.Height).FirstOrDefault().Key is { } below)
+                    backgrounds.TryAdd(key, below);
             }
             else if (backgrounds.TryGetValue(key, out var ground) && sprites.TryGetValue(ground, out var area) && !Contains(area.Inflate(MaxOverlap), ink))
                 yield return new(name, label.Node.Path, $"{label.Node.Name} extends beyond {ground.Split('/')[^1].Split('#')[0]}: {PlainTextOf(label)}");
@@ -87,7 +89,8 @@ public sealed class TranslationWidthTests : ContentFixture
     }
 
     /// <summary>Returns a unique path. It includes the index of each node, since all cells of a list have the same name.</summary>
-    static string IdOf(Node node) => $"{(node.Parent is { } parent ? IdOf(parent) : "")}/{node.Name}#{node.Parent?.Children.TakeWhile(other => other != node).Count()}";
+    static string IdOf(Node node) =>
+        $"{(node.Parent is { } parent ? IdOf(parent) : "")}/{node.Name}#{node.Parent?.Children.TakeWhile(other => other != node).Count()}";
 
     static bool Contains(in UiRectangle area, in UiRectangle ink) =>
         ink.Left >= area.Left && ink.Right <= area.Right && ink.Bottom >= area.Bottom - ink.Height / 4 && ink.Top <= area.Top + ink.Height / 4;
@@ -104,7 +107,8 @@ public sealed class TranslationWidthTests : ContentFixture
     }
 
     /// <summary>Whether the label has a background that hides the text below it. Such an overlap is intended.</summary>
-    static bool HasOwnBackground(UILabel label, UILabel below) => SpritesBelow(label).Any(sprite => sprite.Depth > below.Depth && Contains(sprite.Area.Transform(sprite.Node.Matrix), label.Ink));
+    static bool HasOwnBackground(UILabel label, UILabel below) =>
+        SpritesBelow(label).Any(sprite => sprite.Depth > below.Depth && Contains(sprite.Area.Transform(sprite.Node.Matrix), label.Ink));
 
     static string PlainTextOf(UILabel label) => UILabel.StripTags(label.Text).Replace('\n', ' ');
 }

@@ -15,7 +15,8 @@ public sealed class WatchWndTests : WindowFixture
 
     static zombie_boss_member Member(long role, string name, byte tag, long damage) => new(new display_role(role, name, 9, 0, 0, 0), tag, 1, damage, 0);
 
-    static zombie_boss_info_s2c Boss(long hp, byte rewards = 0) => new(new zombie_boss(OwnId, Level, hp, CurrentTime), [Member(OwnId, "Ida", 1, 500), Member(Friend, "Otis", 2, 900)], rewards, 0);
+    static zombie_boss_info_s2c Boss(long hp, byte rewards = 0) =>
+        new(new zombie_boss(OwnId, Level, hp, CurrentTime), [Member(OwnId, "Ida", 1, 500), Member(Friend, "Otis", 2, 900)], rewards, 0);
 
     [Opens(WndNameDefine.ZOMBIE_BOSS_WND)]
     static object?[] BossArguments() => [new ZombieBossInfoData(Boss(9_000))];

@@ -6,9 +6,11 @@ public sealed class SafeFileTests : IDisposable
 
     string TargetPath => Path.Combine(folder, "inner/place");
 
-    void Write(string text, bool isPrivate = false) => SafeFile.Write(TargetPath, file => file.Write(System.Text.Encoding.UTF8.GetBytes(text)), keepsPrevious: true, isPrivate);
+    void Write(string text, bool isPrivate = false) =>
+        SafeFile.Write(TargetPath, file => file.Write(System.Text.Encoding.UTF8.GetBytes(text)), keepsPrevious: true, isPrivate);
 
-    string[] FileNames => [.. Directory.GetFileSystemEntries(Path.GetDirectoryName(TargetPath)!).Select(static entry => Path.GetFileName(entry)).Order(StringComparer.Ordinal)];
+    string[] FileNames =>
+        [.. Directory.GetFileSystemEntries(Path.GetDirectoryName(TargetPath)!).Select(static entry => Path.GetFileName(entry)).Order(StringComparer.Ordinal)];
 
     [Fact]
     public void Second_copy_exists_from_the_start_and_becomes_the_previous_version()

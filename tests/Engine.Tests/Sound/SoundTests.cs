@@ -209,7 +209,8 @@ public sealed class SoundTests : IDisposable
         // A bar has eight steps of half a second each, so it takes four seconds. The song has an intro of one bar, and then repeats two parts of two
         // bars each.
         Assert.Equal((4, 20), (song.LoopStart, song.Length));
-        Note[] Of(string name, float from, float to) => [.. song.Notes.Where(n => n.Instrument == instruments[name] && n.Start >= from && n.Start < to).OrderBy(n => n.Start)];
+        Note[] Of(string name, float from, float to) =>
+            [.. song.Notes.Where(n => n.Instrument == instruments[name] && n.Start >= from && n.Start < to).OrderBy(n => n.Start)];
         var flute = Of("flute", 4, 8);
         Assert.Equal([4, 4.3f, 5.6f], flute.Select(n => n.Start));
         Assert.Equal([Pitch.FrequencyOf(57), Pitch.FrequencyOf(59), Pitch.FrequencyOf(60)], flute.Select(n => n.Pitch));

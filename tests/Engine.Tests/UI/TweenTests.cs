@@ -11,7 +11,10 @@ public sealed class TweenTests : IDisposable
     UITweenPosition Tween(float to, float duration, float delay = 0)
     {
         var tween = screen.Node("moving").Add<UITweenPosition>();
-        (tween.From, tween.To, tween.Duration, tween.Delay) = (new Vector3(10, 0, 0), new Vector3(to, 0, 0), duration, delay);
+        tween.From = new Vector3(10, 0, 0);
+        tween.To = new Vector3(to, 0, 0);
+        tween.Duration = duration;
+        tween.Delay = delay;
         return tween;
     }
 
@@ -56,7 +59,9 @@ public sealed class TweenTests : IDisposable
     {
         var first = Tween(20, 0.1f);
         var second = first.Node.Add<UITweenPosition>();
-        (second.From, second.To, second.Duration) = (Vector3.Zero, new Vector3(0, 5, 0), 0.1f);
+        second.From = Vector3.Zero;
+        second.To = new Vector3(0, 5, 0);
+        second.Duration = 0.1f;
         second.Restart();
         first.Restart();
         screen.World.Run(5);

@@ -91,7 +91,9 @@ public sealed class WidgetTests : IDisposable
         foreach (var reversed in new[] { false, true })
         {
             var clock = screen.Sprite("clock", 0, 0, 100, 100);
-            (clock.Fill, clock.FillAmount, clock.FillReversed) = (SpriteFill.Radial, amount, reversed);
+            clock.Fill = SpriteFill.Radial;
+            clock.FillAmount = amount;
+            clock.FillReversed = reversed;
             var list = screen.Ui.Draw();
             var points = list.Vertices[..list.VertexCount];
             // The area of the triangles is only exact if the amount is a multiple of an eighth of a turn.

@@ -136,7 +136,10 @@ public sealed class NodeTests : IDisposable
         inside.LocalPosition = new Vector3(1, 2, 3);
         inside.Active = false;
         var link = original.Add<Linked>();
-        (link.Inside, link.Itself, link.Outside, link.Several) = (inside, link, outside, [inside, outside]);
+        link.Inside = inside;
+        link.Itself = link;
+        link.Outside = outside;
+        link.Several = [inside, outside];
         (link.Number, link.Private) = (7, "changed");
 
         var copy = original.Clone();

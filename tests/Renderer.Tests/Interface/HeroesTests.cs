@@ -26,7 +26,8 @@ public sealed class HeroesTests
             for (var star = 0; star < 5; star++) root.Sprite(star < quality ? "star_on" : "star_off", left + 22 + star * 30, top + 302, 28, 28);
         }
         string[] faces = ["vanguard", "gravelord", "7", "pip", "thornboar", "12"];
-        for (var i = 0; i < faces.Length; i++) root.Sprite((i % 2 == 0 ? "face_" : "head_") + faces[i] + (i == 1 ? "_boss" : ""), 20 + i % 2 * 104, 100 + i / 2 * 110);
+        for (var i = 0; i < faces.Length; i++)
+            root.Sprite((i % 2 == 0 ? "face_" : "head_") + faces[i] + (i == 1 ? "_boss" : ""), 20 + i % 2 * 104, 100 + i / 2 * 110);
     });
 
     [Fact]

@@ -36,7 +36,11 @@ public sealed class LiveWidgetTests
     {
         var node = root.Sprite(sprite, left, top, 150, 56).Node;
         var label = new Node("btnLb", node) { LocalPosition = new Vector3(0, 3, 0) }.Add<UILabel>();
-        (label.Text, label.FontSize, label.Weight, label.Outline, label.OutlineColor) = (text, 28, FontWeight.Strong, 4.5f, Edge);
+        label.Text = text;
+        label.FontSize = 28;
+        label.Weight = FontWeight.Strong;
+        label.Outline = 4.5f;
+        label.OutlineColor = Edge;
         node.Add<UIButton>();
         return node;
     }
@@ -86,7 +90,9 @@ public sealed class LiveWidgetTests
         for (var i = 0; i < 4; i++)
         {
             var clock = root.Sprite("tile_3_Cog_cream", 330 + i * 74, 362, 62, 62);
-            (clock.Fill, clock.FillAmount, clock.FillReversed) = (SpriteFill.Radial, 0.2f + i * 0.23f, i % 2 == 1);
+            clock.Fill = SpriteFill.Radial;
+            clock.FillAmount = 0.2f + i * 0.23f;
+            clock.FillReversed = i % 2 == 1;
         }
     }
 

@@ -32,7 +32,10 @@ public sealed class StillTests
             (camera.Target, camera.Enabled) = (target, false);
             graphics.Render(camera);
             var over = new Node("ui camera", world: world).Add<Camera>();
-            (over.Clear, over.CullingMask, over.Target, over.Enabled) = (ClearKind.Depth, Layers.Mask(Layer.UI), target, false);
+            over.Clear = ClearKind.Depth;
+            over.CullingMask = Layers.Mask(Layer.UI);
+            over.Target = target;
+            over.Enabled = false;
             graphics.Render(over);
             graphics.Copy(target, grey, new Engine.Material("Wox/Unlit/Transparent GrayColored"));
         }, check: _ =>
@@ -64,7 +67,11 @@ public sealed class StillTests
             Plate(root, "above", 300).Depth = 20;
             world.Run(14);
             var eye = new Node("ui camera", world: world).Add<Camera>();
-            (eye.Clear, eye.Background, eye.CullingMask, eye.Target, eye.Enabled) = (ClearKind.Color, Engine.Color.Black, Layers.Mask(Layer.UI), target, false);
+            eye.Clear = ClearKind.Color;
+            eye.Background = Engine.Color.Black;
+            eye.CullingMask = Layers.Mask(Layer.UI);
+            eye.Target = target;
+            eye.Enabled = false;
             world.Service<Graphics>().Render(eye);
         }, check: _ =>
         {

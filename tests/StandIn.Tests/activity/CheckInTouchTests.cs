@@ -15,7 +15,8 @@ public sealed class CheckInTouchTests : HeroWindowFixture
     public void Calendar_requests_todays_check_in_once_however_often_it_is_drawn()
     {
         var answerCount = 0;
-        foreach (var answer in (base_message[])[new month_sign_do_success_s2c(), new month_sign_error_s2c()]) NetWorkManager.Instance.AddHandler(answer.msgid, _ => answerCount++);
+        foreach (var answer in (base_message[])[new month_sign_do_success_s2c(), new month_sign_error_s2c()])
+            NetWorkManager.Instance.AddHandler(answer.msgid, _ => answerCount++);
         Windows.open(MONTH_CHECKIN_WND);
         SpinUntil(static () => Windows.getWndByname(MONTH_CHECKIN_WND) is { } opened && opened.Node.GetAll<MonthCheckInCell>().Count > 0, "the calendar did not open");
         // The response has not arrived yet, so the client does not count today as checked in.

@@ -42,7 +42,8 @@ public sealed class FairBadLuckTests : HeroWindowFixture
         Assert.Equal([], Refusals);
         Assert.Equal([], Errors);
 
-        Node? Prize() => road.GetAll<LinkageInfoCell>().Select(static lamp => lamp.Node.Child("NomarNode/RewardNode")).FirstOrDefault(static prize => prize.ActiveInHierarchy);
+        Node? Prize() =>
+            road.GetAll<LinkageInfoCell>().Select(static lamp => lamp.Node.Child("NomarNode/RewardNode")).FirstOrDefault(static prize => prize.ActiveInHierarchy);
     }
 
     [Fact]

@@ -107,7 +107,8 @@ public sealed class YearOfEventsTests : ServedFixture
     /// <summary>Plays a little, spends some gold, and sometimes buys a card.</summary>
     static bool PlayDay(Role role)
     {
-        foreach (var action in (PlayerAction[])[PlayerAction.CollectedResources, PlayerAction.TrainedHero, PlayerAction.BeganBuilding, PlayerAction.RecruitedHero]) role.Report(action, 3);
+        foreach (var action in (PlayerAction[])[PlayerAction.CollectedResources, PlayerAction.TrainedHero, PlayerAction.BeganBuilding, PlayerAction.RecruitedHero])
+            role.Report(action, 3);
         role.Give(ResourceTypeDefine.GOLD, 500);
         role.Pay(ResourceTypeDefine.GOLD, 200);
         if (IsRunning(role, EventCalendar.Rebates) && role.Game.Weekday == 2) role.Deliver(role.Product(MonthCard)!);
@@ -135,7 +136,8 @@ public sealed class YearOfEventsTests : ServedFixture
 
     string DateText => WithRole(static role => $"on day {role.DaysSinceCreation}, {role.Game.Date:ddd yyyy-MM-dd HH:mm}");
 
-    static bool GivesReward(base_message answer) => answer is pre_recruit_rand_result_s2c || answer.GetType().GetFields().Any(field => field.GetValue(answer) is rw[] { Length: > 0 });
+    static bool GivesReward(base_message answer) =>
+        answer is pre_recruit_rand_result_s2c || answer.GetType().GetFields().Any(field => field.GetValue(answer) is rw[] { Length: > 0 });
 
     /// <summary>Passes the responses to the client's managers, and sets the client's clock to the server's.</summary>
     void Receive(IEnumerable<base_message> answers)

@@ -147,11 +147,13 @@ public sealed class TowerTests : ModeFixture
         Assert.Equal(1, One<limit_adventure_start_s2c>(start).entranceid);
         Assert.Single(start.OfType<limit_adventure_error_s2c>());
         WithRole(static role => role.Journey.PassCounts[1003] = 1);
-        for (var fight = 1; fight <= 3; fight++) Assert.Equal(6 * fight, One<limit_adventure_update_score_s2c>(await Win(new limit_adventure_fight_c2s(101))).score);
+        for (var fight = 1; fight <= 3; fight++)
+            Assert.Equal(6 * fight, One<limit_adventure_update_score_s2c>(await Win(new limit_adventure_fight_c2s(101))).score);
         await AssertRefused<limit_adventure_error_s2c>(new limit_adventure_fight_c2s(101));
         await AssertRefused<limit_adventure_error_s2c>(new limit_adventure_fight_c2s(102));
         var gold = Count(ResourceTypeDefine.GOLD);
-        for (var bought = 1; bought <= 5; bought++) Assert.Equal(bought, (await Ask<limit_adventure_bought_times_update_s2c>(new limit_adventure_bought_times_c2s())).bought_times);
+        for (var bought = 1; bought <= 5; bought++)
+            Assert.Equal(bought, (await Ask<limit_adventure_bought_times_update_s2c>(new limit_adventure_bought_times_c2s())).bought_times);
         Assert.Equal(gold - 400, Count(ResourceTypeDefine.GOLD));
         await AssertRefused<limit_adventure_error_s2c>(new limit_adventure_bought_times_c2s());
         await Ask<limit_scloe_recved_suc_s2c>(new limit_scloe_recv_c2s(1));

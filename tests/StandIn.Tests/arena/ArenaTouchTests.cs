@@ -22,7 +22,9 @@ public sealed class ArenaTouchTests : ServedBattleFixture
     {
         Change(role =>
         {
-            (role.State<ArenaProgress>().Grade, role.State<ArenaProgress>().GradeWins, role.State<ArenaProgress>().FightsLeft) = (grade, wins, 7);
+            role.State<ArenaProgress>().Grade = grade;
+            role.State<ArenaProgress>().GradeWins = wins;
+            role.State<ArenaProgress>().FightsLeft = 7;
             role.Send(new mirror_update_grade_s2c((byte)grade));
         });
         MirrorManager.Instance.OpenMirrorListWnd();
@@ -34,7 +36,8 @@ public sealed class ArenaTouchTests : ServedBattleFixture
     {
         Change(role =>
         {
-            foreach (var hero in role.State<ArenaProgress>().Rivals[0].Team) (hero.Attributes[AttrKeyDefine.ATTR_HPMAX], hero.Attributes[AttrKeyDefine.ATTR_ATTACK]) = (strength, strength);
+            foreach (var hero in role.State<ArenaProgress>().Rivals[0].Team)
+                (hero.Attributes[AttrKeyDefine.ATTR_HPMAX], hero.Attributes[AttrKeyDefine.ATTR_ATTACK]) = (strength, strength);
         });
         Tap(static () => Arena.Node.GetAll<MirrorRoleCell>().FirstOrDefault(static cell => cell.CanBeFought)?.Node.Child("bgtex"), "the first rival");
         Tap(() => FindIn(MIRROR_FIGHT_WND, "node/defendnode/fightBtn"), "the challenge");

@@ -17,7 +17,8 @@ public sealed class BattleTests : RoleFixture
 
     void OfferBattle(Stage stage) => Servers.Host.Server.Run(game => game.Get<Battles>().Offer(game.Role(Player.RoleId), stage));
 
-    battle_location[] Team() => [.. WithRole(role => role.Company.Heroes.Select(hero => hero.Id).ToArray()).Select((id, i) => new battle_location((byte)(i + 1), id))];
+    battle_location[] Team() =>
+        [.. WithRole(role => role.Company.Heroes.Select(hero => hero.Id).ToArray()).Select((id, i) => new battle_location((byte)(i + 1), id))];
 
     [Fact]
     public async Task Recorded_battle_decides_the_result_once()

@@ -61,7 +61,8 @@ public sealed class InterruptedBattleTests() : ServedBattleFixture(static role =
     public void Battle_continued_days_later_still_leads_home(string mode)
     {
         Season? season = mode switch { "market" => EventCalendar.EventDungeon, "trial" => EventCalendar.LimitedTower, "tower" => EventCalendar.Kiln, _ => null };
-        if (season is { } wanted) AdvanceClock(TimeSpan.FromSeconds(Servers.Host.Server.Run(game => wanted.At(game).State == Season.Running ? 0 : wanted.UntilNext(game) + 3600)));
+        if (season is { } wanted)
+            AdvanceClock(TimeSpan.FromSeconds(Servers.Host.Server.Run(game => wanted.At(game).State == Season.Running ? 0 : wanted.UntilNext(game) + 3600)));
         base_message? request = null;
         Change(role => request = battleRequests[mode](role));
         World.Run(30);
@@ -80,7 +81,8 @@ public sealed class InterruptedBattleTests() : ServedBattleFixture(static role =
             if (Session.IsInbattle && Session.p_BattleCore is { GetIsNeedAutoChooseAction: false }) UICenterManager.Instance.SetIsAuto(true);
             CloseMonsterInfo();
             // Declines the skills that are offered between two waves.
-            if (frame % 60 == 0 && Windows.IsFullyOpen(BATTLE_CHOOSE_SKILL_WND)) hand.Click(Windows.getWndByname(BATTLE_CHOOSE_SKILL_WND)!.Node.Child("infonode/giveupBtn"));
+            if (frame % 60 == 0 && Windows.IsFullyOpen(BATTLE_CHOOSE_SKILL_WND))
+                hand.Click(Windows.getWndByname(BATTLE_CHOOSE_SKILL_WND)!.Node.Child("infonode/giveupBtn"));
             World.Step();
             if (Session.p_statu != BattleManager.BattleMgrStatu.ENDSHOW) continue;
             Thread.Sleep(1);

@@ -82,7 +82,9 @@ public sealed partial class InvestmentTests : ServedFixture
             {
                 foreach (var (level, grade) in ((int, byte)[])[(1, 0), (25, 2), (60, 6)])
                 {
-                    (amulet.Level, amulet.Grade, amulet.Skills) = (level, grade, skills);
+                    amulet.Level = level;
+                    amulet.Grade = grade;
+                    amulet.Skills = skills;
                     Compare(team, static (_, _) => { }, (_, _) =>
                     [
                         .. ((int[])[4, 5, 6, 7]).Select(effect => new ShownBonus($"amulet {row.id} at level {level}", effect, $"{AmuletRules.ValueOf(row, effect, level)}")),
@@ -92,7 +94,8 @@ public sealed partial class InvestmentTests : ServedFixture
                 }
             }
             var (start, core) = StartBattle(team, amulet.Id);
-            if (core.getSelfTeamInfo().p_summoner.GetAmuletSkill()?.p_skillProto.m_skillId != row.mainskill) errors.Add($"amulet {row.id} does not give the team its skill");
+            if (core.getSelfTeamInfo().p_summoner.GetAmuletSkill()?.p_skillProto.m_skillId != row.mainskill)
+                errors.Add($"amulet {row.id} does not give the team its skill");
         }
         Assert.Equal([], errors);
     }
@@ -112,7 +115,8 @@ public sealed partial class InvestmentTests : ServedFixture
             var hero = team[0];
             foreach (var wound in remedy.effectid)
             {
-                if (!Text($"ITEM_{remedy.id}_DES").Contains(Text($"WOUND_{wound}_NAME"), StringComparison.Ordinal)) errors.Add($"remedy {remedy.id} does not mention wound {wound} in its text");
+                if (!Text($"ITEM_{remedy.id}_DES").Contains(Text($"WOUND_{wound}_NAME"), StringComparison.Ordinal))
+                    errors.Add($"remedy {remedy.id} does not mention wound {wound} in its text");
             }
             var healthy = StartBattle([hero]);
             WithRole(role => (role.Hero(hero).LostHealth, role.Hero(hero).Wounds) = (4000, new(wounds.DistinctBy(static one => one.Wound).ToDictionary(static one => one.Wound, static _ => (byte)1))));
@@ -122,13 +126,15 @@ public sealed partial class InvestmentTests : ServedFixture
             var cured = StartBattle([hero]);
             // The texts of remedies for wounds do not say how much health the remedies restore. Only the infirmary shows it.
             var gives = new ShownBonus("", 0, Text($"ITEM_{remedy.id}_DES").Replace(",", "", StringComparison.Ordinal)).Amount;
-            if (gives == 0) gives = HeroListManager.Instance.getSupplyEffect(new BaseData(hero, WithRole(role => HeroAttributes.Of(role, role.Hero(hero)))), remedy.Number);
+            if (gives == 0)
+                gives = HeroListManager.Instance.getSupplyEffect(new BaseData(hero, WithRole(role => HeroAttributes.Of(role, role.Hero(hero)))), remedy.Number);
             if (Value(cured.Core, hero, ATTR_HP) - Value(ill.Core, hero, ATTR_HP) != gives)
                 errors.Add($"remedy {remedy.id} restores {Value(cured.Core, hero, ATTR_HP) - Value(ill.Core, hero, ATTR_HP)} health instead of {gives}");
             foreach (var wound in wounds.Select(static one => one.Wound).Distinct())
             {
                 var attribute = ShownBonus.Of("", TreatManager.Instance.getUnusualSkill(wound, 1)).First().Attribute;
-                if (Value(cured.Core, hero, attribute) == Value(healthy.Core, hero, attribute) != remedy.effectid.Contains(wound)) errors.Add($"remedy {remedy.id}: wrong effect on wound {wound}");
+                if (Value(cured.Core, hero, attribute) == Value(healthy.Core, hero, attribute) != remedy.effectid.Contains(wound))
+                    errors.Add($"remedy {remedy.id}: wrong effect on wound {wound}");
             }
             WithRole(role => (role.Hero(hero).LostHealth, role.Hero(hero).Wounds) = (0, []));
         }
@@ -165,7 +171,8 @@ public sealed partial class InvestmentTests : ServedFixture
             Compare([bearer], (role, hero) => Wear(role, hero, row.Number).Effects = new(effects.ToDictionary(static effect => effect, static effect => effect)),
                 (_, _) => effects.SelectMany(effect => ShownBonus.OfRobot($"attribute {effect} of robot {row.id}", effect, ItemUtil.AttrLevelStar2Value(effect, stars, effect))));
             WithRole(role => Wear(role, role.Hero(bearer), row.Number));
-            if (row.specialskill > 0 && !StartBattle([bearer]).Start.attack[0].members[0].skillids.Contains(row.specialskill)) errors.Add($"robot {row.id} does not give its skill to the hero");
+            if (row.specialskill > 0 && !StartBattle([bearer]).Start.attack[0].members[0].skillids.Contains(row.specialskill))
+                errors.Add($"robot {row.id} does not give its skill to the hero");
             WithRole(role => role.Hero(bearer).RobotSlots = [0, 0]);
         }
         var ends = WithRole(static role => role.Game.Table<robot_ic_activation_attr_proto>()._table.Select(static row => row.Number).ToArray());
@@ -312,7 +319,8 @@ public sealed partial class InvestmentTests : ServedFixture
             {
                 var expected = same.Sum(promise => promise.Effect > AttrEffectDefine.ATTR_EFFECT_PERSENT_INDEX ? sent[same.Key] * promise.Amount / Units.PerMille : promise.Amount);
                 var came = Value(grown, id, same.Key) - Value(plain, id, same.Key);
-                if (expected == 0 || Math.Abs(expected - came) > 1) errors.Add($"{string.Join(", ", same.Select(static promise => $"{promise.Name} \"{promise.Text}\""))}: expected {expected:0.#}, but got {came}");
+                if (expected == 0 || Math.Abs(expected - came) > 1)
+                    errors.Add($"{string.Join(", ", same.Select(static promise => $"{promise.Name} \"{promise.Text}\""))}: expected {expected:0.#}, but got {came}");
             }
         }
         WithRole(role => Array.ForEach(team, id => (role.Hero(id).Specialities, role.Hero(id).Wounds, role.Hero(id).TrustLevel) = was[id]));

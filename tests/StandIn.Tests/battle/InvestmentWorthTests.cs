@@ -45,7 +45,9 @@ public sealed class InvestmentWorthTests : ModeFixture
                 (hero.Level, hero.BreakThroughs) = (level, new[] { 20, 30, 40, 50, 65 }.Count(limit => level > limit));
                 hero.Specialities = new(Enumerable.Range(0, choices).CountBy(choice => kinds[choice % kinds.Count]).ToDictionary());
             }
-            (amulet.Level, amulet.Grade, role.Bag.LastAmulet) = (amuletLevel, grade, amuletLevel > 0 ? amulet.Id : 0);
+            amulet.Level = amuletLevel;
+            amulet.Grade = grade;
+            role.Bag.LastAmulet = amuletLevel > 0 ? amulet.Id : 0;
             return string.Create(CultureInfo.InvariantCulture, $"{RobotWorthTests.MeasureFights(role, heroes, row, EnemyScaling.AmuletOf(role))}; {EnemyScaling.For(role, PreviousGroups) % IdsPerKind}");
         }
     }

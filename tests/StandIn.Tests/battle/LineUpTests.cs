@@ -25,7 +25,8 @@ public sealed class LineUpTests() : ClientFixture(Interface.Build)
         Assert.Equal([before[2], before[1], before[0]], BattleManager.Instance.p_data.p_attack[0].members.OrderBy(static member => member.location).Select(static member => member.hero_info.objectid));
         Assert.Equal([], Errors);
 
-        long[] Heroes() => [.. Places().Select(static cell => ((BaseHeroSelectShowCellData)cell.GetData()!).p_herodata?.p_heroid ?? 0).Where(static hero => hero != 0)];
+        long[] Heroes() =>
+            [.. Places().Select(static cell => ((BaseHeroSelectShowCellData)cell.GetData()!).p_herodata?.p_heroid ?? 0).Where(static hero => hero != 0)];
         BattlePrepareCell[] Places() => [.. window.GetAll<BattlePrepareCell>().OrderBy(static cell => cell.GetDataId())];
         System.Numerics.Vector2 MiddleOf(int index) => Hand.Middle(Places()[index].Node.Find("chooseBtn")!);
     }

@@ -32,14 +32,17 @@ public sealed class ModeBattleTests : RoleFixture
         game.Features.Insert(0, mode);
     });
 
-    void OfferBattle(Player player, Func<Game, Stage> stage) => Servers.Host.Server.Run(game => game.Get<Battles>().Offer(game.Role(player.RoleId), stage(game)));
+    void OfferBattle(Player player, Func<Game, Stage> stage) =>
+        Servers.Host.Server.Run(game => game.Get<Battles>().Offer(game.Role(player.RoleId), stage(game)));
 
     battle_location[] TeamOf(Player player, int count = 3) =>
         Servers.Host.Server.Run(game => game.Role(player.RoleId).Company.Heroes.Take(count).Select(static (hero, i) => new battle_location((byte)(i + 1), hero.Id)).ToArray());
 
-    static async Task<battle_data_init_s2c> StartBattle(Player player, battle_location[] team) => (await player.Ask(new battle_start_c2s(team, 0))).OfType<battle_data_init_s2c>().Single();
+    static async Task<battle_data_init_s2c> StartBattle(Player player, battle_location[] team) =>
+        (await player.Ask(new battle_start_c2s(team, 0))).OfType<battle_data_init_s2c>().Single();
 
-    static async Task<battle_result> SendReport(Player player, battle_result_c2s report) => (await player.Ask(report)).OfType<battle_result_common_s2c>().Single().result;
+    static async Task<battle_result> SendReport(Player player, battle_result_c2s report) =>
+        (await player.Ask(report)).OfType<battle_result_common_s2c>().Single().result;
 
     static readonly battle_result_c2s emptyReport = new([], [], [], [], [], [], []);
 

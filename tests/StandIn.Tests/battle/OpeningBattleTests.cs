@@ -85,7 +85,8 @@ public sealed class OpeningBattleTests : ServedBattleFixture
                 Assert.Equal(Session.getCurrentWave() - 1, PrologueProgress.Waves);
                 UICenterManager.Instance.SetIsAuto(true);
             }
-            if (PopWindowManager.Instance.IsFullyOpen(WndNameDefine.SCENARIOTALK_WND_NAME)) PopWindowManager.Instance.hide(WndNameDefine.SCENARIOTALK_WND_NAME, false);
+            if (PopWindowManager.Instance.IsFullyOpen(WndNameDefine.SCENARIOTALK_WND_NAME))
+                PopWindowManager.Instance.hide(WndNameDefine.SCENARIOTALK_WND_NAME, false);
             if (isSeenAgain && PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BATTLE_RESULT_WND))
             {
                 isSeenAgain = false;

@@ -6,7 +6,8 @@ public sealed class TownLimitTests(LimitFixture.SharedServers shared) : LimitFix
 {
     const byte Clearing = (byte)BuildingDefine.BuildingCountTimeType.REMOVING;
 
-    static TownBuilding FirstBuilding(Role role, Func<building_main_type_protoItem, bool> isFit) => role.Town.Buildings.First(building => isFit(role.KindRow(building.Type)));
+    static TownBuilding FirstBuilding(Role role, Func<building_main_type_protoItem, bool> isFit) =>
+        role.Town.Buildings.First(building => isFit(role.KindRow(building.Type)));
 
     [Fact]
     public Task Box_is_opened_once() => AssertRefusedAtLimit(Refusal.Failed, static (role, isGone) =>
@@ -29,7 +30,9 @@ public sealed class TownLimitTests(LimitFixture.SharedServers shared) : LimitFix
     public Task Finished_building_takes_no_gold() => AssertRefusedAtLimit(Refusal.Failed, static (role, isFinished) =>
     {
         var building = FirstBuilding(role, static kind => kind.can_speedup == 1);
-        (building.WorkType, building.WorkDuration, building.WorkEndTime) = ((byte)BuildingDefine.BuildingCountTimeType.UPGRADING, 600, role.Game.Now + (isFinished ? 0 : 300));
+        building.WorkType = (byte)BuildingDefine.BuildingCountTimeType.UPGRADING;
+        building.WorkDuration = 600;
+        building.WorkEndTime = role.Game.Now + (isFinished ? 0 : 300);
         return new building_speedup_c2s(building.Id);
     });
 
@@ -38,7 +41,8 @@ public sealed class TownLimitTests(LimitFixture.SharedServers shared) : LimitFix
     {
         TownBuilding[] obstacles = [.. role.Town.Buildings.Where(building => role.KindRow(building.Type).can_cleanup == 1 && building.WorkType == 0)];
         var teams = role.TownEffect((int)BuildingDefine.BuildingEffectType.REMOVE_CAR_NUM);
-        foreach (var obstacle in obstacles.Take(isBusy ? teams : teams - 1)) (obstacle.WorkType, obstacle.WorkDuration, obstacle.WorkEndTime) = (Clearing, 600, role.Game.Now + 600);
+        foreach (var obstacle in obstacles.Take(isBusy ? teams : teams - 1))
+            (obstacle.WorkType, obstacle.WorkDuration, obstacle.WorkEndTime) = (Clearing, 600, role.Game.Now + 600);
         return new building_remove_c2s(obstacles[^1].Id, 0);
     });
 

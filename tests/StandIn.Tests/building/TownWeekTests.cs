@@ -16,7 +16,8 @@ public sealed class TownWeekTests : ClientFixture
     static BuildingCityManager Town => BuildingCityManager.Instance;
     static BuildingManager Buildings => BuildingManager.Instance;
 
-    public TownWeekTests() : base(Interface.Build) => SpinUntil(() => Town.P_IsInBuildingScene && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city did not load");
+    public TownWeekTests() : base(Interface.Build) =>
+        SpinUntil(() => Town.P_IsInBuildingScene && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city did not load");
 
     [Fact]
     public void Client_and_server_agree_on_the_town_after_every_action_of_a_week()
@@ -150,7 +151,8 @@ public sealed class TownWeekTests : ClientFixture
 
     void Click(string path) => new Hand(World).Click(Editor!.Find(path)!);
 
-    int FreePlaceFor(int type) => Servers.Host.Server.Run(game => TownLand.FindFreePosition(game.Role(RoleId), game.Role(RoleId).Town, game.Role(RoleId).TypeRow(type)));
+    int FreePlaceFor(int type) =>
+        Servers.Host.Server.Run(game => TownLand.FindFreePosition(game.Role(RoleId), game.Role(RoleId).Town, game.Role(RoleId).TypeRow(type)));
 
     void Upgrade(bool hurry)
     {
@@ -196,7 +198,8 @@ public sealed class TownWeekTests : ClientFixture
                select "beside its place: " + Describe(each.GetBuildingData()),
         ];
 
-        static string[] Ground(IEnumerable<KeyValuePair<int, byte>> floors, IEnumerable<int> boxes) => [.. floors.Select(floor => $"{floor.Key}={floor.Value}"), .. boxes.Select(box => $"box {box}")];
+        static string[] Ground(IEnumerable<KeyValuePair<int, byte>> floors, IEnumerable<int> boxes) =>
+            [.. floors.Select(floor => $"{floor.Key}={floor.Value}"), .. boxes.Select(box => $"box {box}")];
         static IEnumerable<string> Compare(string[] theirs, string[] ours, string who) =>
             theirs.Except(ours).Select(each => $"not in the {who}: {each}").Concat(ours.Except(theirs).Select(each => $"only in the {who}: {each}"));
     }

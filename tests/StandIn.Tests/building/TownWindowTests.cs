@@ -20,7 +20,8 @@ public sealed class TownWindowTests : ClientFixture
         {
             foreach (var type in role.Game.Table<building_proto>()._table.Where(row => row.isshow == 1).Select(row => row.Number))
             {
-                if (!role.Town.Buildings.Exists(building => building.Type == type)) role.Send(new building_add_building_s2c(role.ToWire(role.Place(role.Town, type, 1))));
+                if (!role.Town.Buildings.Exists(building => building.Type == type))
+                    role.Send(new building_add_building_s2c(role.ToWire(role.Place(role.Town, type, 1))));
             }
         });
         Global.httpClietnMgr.ForceHeartBeat();

@@ -68,7 +68,8 @@ public sealed class VisitTests : RoleFixture
     public async Task Visits_by_many_accounts_pay_only_up_to_the_daily_limit()
     {
         const int payingVisits = 20, coins = 2;
-        foreach (var letter in "abcdefghijklmnopqrstuvwxyz") await (await Player.CreateInGame(Servers, $"Visit{letter}")).Ask(new inspect_role_buildings_c2s(Player.RoleId));
+        foreach (var letter in "abcdefghijklmnopqrstuvwxyz")
+            await (await Player.CreateInGame(Servers, $"Visit{letter}")).Ask(new inspect_role_buildings_c2s(Player.RoleId));
         Assert.Equal(payingVisits * coins, WithRole(static role => role.State<TownProfile>().UncollectedCoins));
         Servers.Clock.Ahead += TimeSpan.FromMinutes(1);
         Assert.Equal(payingVisits * coins, (await Ask<building_collect_coin_success_s2c>(new building_collect_coin_c2s())).rewards.Single().count);

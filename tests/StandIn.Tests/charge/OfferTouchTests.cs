@@ -10,7 +10,8 @@ public sealed class OfferTouchTests : HeroWindowFixture
 
     static Node? FindIn(string window, string path) => PopWindowManager.Instance.getWndByname(window)?.Node.Find(path);
 
-    static ChargeGiftCell? FirstPack() => PopWindowManager.Instance.getWndByname(MALL_WND)?.Node.GetAll<ChargeGiftCell>().FirstOrDefault(static cell => cell.Node.Active);
+    static ChargeGiftCell? FirstPack() =>
+        PopWindowManager.Instance.getWndByname(MALL_WND)?.Node.GetAll<ChargeGiftCell>().FirstOrDefault(static cell => cell.Node.Active);
 
     [Fact]
     public void Pack_can_be_bought_only_with_enough_gold()
@@ -55,7 +56,8 @@ public sealed class OfferTouchTests : HeroWindowFixture
         Assert.Equal([], Errors);
     }
 
-    static ActiveChargeCell? Gift() => UICenterManager.Instance.p_mainWnd?.Node.GetAll<ActiveChargeCell>().FirstOrDefault(static cell => cell.Node.ActiveInHierarchy);
+    static ActiveChargeCell? Gift() =>
+        UICenterManager.Instance.p_mainWnd?.Node.GetAll<ActiveChargeCell>().FirstOrDefault(static cell => cell.Node.ActiveInHierarchy);
 
     [Fact]
     public void Gift_offer_stays_on_the_main_screen_until_it_is_bought()

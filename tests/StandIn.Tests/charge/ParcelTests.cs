@@ -70,7 +70,8 @@ public sealed class ParcelTests : RoleFixture
     public async Task Invalid_pack_requests_are_refused()
     {
         WithRole(role => role[RoleKey.Gold] = Start);
-        foreach (var strange in new[] { 0, -1, 1001, 1714, int.MinValue }) await AssertRefused<time_restrict_error_s2c>(new time_restrict_charge_gold_buy_c2s(strange));
+        foreach (var strange in new[] { 0, -1, 1001, 1714, int.MinValue })
+            await AssertRefused<time_restrict_error_s2c>(new time_restrict_charge_gold_buy_c2s(strange));
         await AssertRefused<trigger_gift_error_s2c>(new trigger_gift_buy_c2s(1714));
         Assert.Equal(Start, CountOf(Gold));
     }

@@ -103,7 +103,8 @@ public sealed class PurchaseTests
             Assert.All(egg, each => Assert.Equal(30 * each.list[1], Assert.Single(letter.Items, thing => thing.protoid == each.list[0]).count));
         });
 
-        void Deliver() => servers.Host.Server.Run(game => game.Role(player.RoleId).Deliver(game.Table<recharge_proto>().Find(Role.KeyOfProduct(MonthCardProduct))!));
+        void Deliver() =>
+            servers.Host.Server.Run(game => game.Role(player.RoleId).Deliver(game.Table<recharge_proto>().Find(Role.KeyOfProduct(MonthCardProduct))!));
     }
 
     /// <summary>
@@ -127,7 +128,8 @@ public sealed class PurchaseTests
         await player.Ask(null);
         var products = servers.Host.Server.Run(game =>
         {
-            foreach (var table in game.Role(player.RoleId).State<GuestList>().Groups) (table.State, table.Heroes) = ((byte)RecruitState.Overdue, [20101, 20201]);
+            foreach (var table in game.Role(player.RoleId).State<GuestList>().Groups)
+                (table.State, table.Heroes) = ((byte)RecruitState.Overdue, [20101, 20201]);
             return game.Role(player.RoleId).Products.ToArray();
         });
         // Delivers each product twice, since the first delivery never exceeds a limit, but the second one can. Both deliveries must succeed.
@@ -153,7 +155,8 @@ public sealed class PurchaseTests
         Assert.Equal(90_000, prompt.need_count);
         servers.Host.Server.Run(game => Assert.Equal(1000 - 3 * Price, game.Role(player.RoleId).Count(ResourceTypeDefine.GOLD)));
 
-        async Task<int?> Buy(int pack) => (await player.Ask(new group_purchase_buy_c2s(pack))).OfType<group_purchase_package_update_s2c>().SingleOrDefault()?.data.bought_times;
+        async Task<int?> Buy(int pack) =>
+            (await player.Ask(new group_purchase_buy_c2s(pack))).OfType<group_purchase_package_update_s2c>().SingleOrDefault()?.data.bought_times;
     }
 
     [Fact]
@@ -182,6 +185,7 @@ public sealed class PurchaseTests
         }
         Assert.Equal(30, claimed);
 
-        static (int State, int Left) CardIn(base_message[] answer) => answer.OfType<card_update_s2c>().Single() is var card ? (card.mcard_state, card.mcard_left_days) : default;
+        static (int State, int Left) CardIn(base_message[] answer) =>
+            answer.OfType<card_update_s2c>().Single() is var card ? (card.mcard_state, card.mcard_left_days) : default;
     }
 }

@@ -10,7 +10,8 @@ public sealed class CityTouchTests : ClientFixture
 
     static BuildingCityManager Town => BuildingCityManager.Instance;
 
-    public CityTouchTests() => SpinUntil(() => Town.P_IsInBuildingScene && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city did not load");
+    public CityTouchTests() =>
+        SpinUntil(() => Town.P_IsInBuildingScene && UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city did not load");
 
     [Fact]
     public void Click_selects_a_building_and_a_click_beside_it_clears_the_selection()
@@ -223,7 +224,8 @@ public sealed class CityTouchTests : ClientFixture
 
     static Building Find(int type) => Town.GetAllBuildings().First(each => each.GetBuildingData().p_type == type);
 
-    static Node NodeOf(Building building) => Town.GetBuildingParent()!.GetAll<BoxCollider>(includeInactive: true).Select(box => box.Node).First(building.GetIsSelfGo);
+    static Node NodeOf(Building building) =>
+        Town.GetBuildingParent()!.GetAll<BoxCollider>(includeInactive: true).Select(box => box.Node).First(building.GetIsSelfGo);
 
     static Vector2 PixelOf(Building building) => PixelOf(building.GetCurPosition() + new Vector3(0, 0.5f, 0));
     static Vector2 PixelOf(Vector3 position) => CameraManager.Instance.GetWorldCamera()!.View.ToScreen(position).AsVector2();

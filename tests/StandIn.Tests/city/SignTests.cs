@@ -31,11 +31,13 @@ public sealed class SignTests : ClientFixture
 
     static BuildingCityManager Town => BuildingCityManager.Instance;
 
-    static Node[] Signs<T>() where T : Component => [.. UIManager.Instance.mainUIHeadLayer!.GetAll<T>().SelectMany(static sign => sign.Node.GetAll<UIButton>()).Select(static button => button.Node)];
+    static Node[] Signs<T>() where T : Component =>
+        [.. UIManager.Instance.mainUIHeadLayer!.GetAll<T>().SelectMany(static sign => sign.Node.GetAll<UIButton>()).Select(static button => button.Node)];
 
     static Node[] CollectButtons() => [.. Signs<BuildingHeadUI>().Where(button => button.Parent!.Name == "collectnode" && IsInView(button))];
 
-    internal static bool IsInView(Node sign) => UiRectangle.Around(Vector2.Zero, new(sign.World.Ui.View.Width, sign.World.Ui.View.Height)).Contains(sign.Position.AsVector2());
+    internal static bool IsInView(Node sign) =>
+        UiRectangle.Around(Vector2.Zero, new(sign.World.Ui.View.Width, sign.World.Ui.View.Height)).Contains(sign.Position.AsVector2());
 
     [Theory]
     [InlineData(1334, 750)]
@@ -108,7 +110,8 @@ public sealed class SignTests : ClientFixture
             World.Run(30);
         }
 
-        static void AssertInMiddle(ZombieTideRemainsPointVo group) => Assert.InRange(GameUtils.ChangePosFormWorldToUI(Town.GetZombiePosToWorldPos(group.p_point)).Length(), 0, 5);
+        static void AssertInMiddle(ZombieTideRemainsPointVo group) =>
+            Assert.InRange(GameUtils.ChangePosFormWorldToUI(Town.GetZombiePosToWorldPos(group.p_point)).Length(), 0, 5);
     }
 
     /// <summary>Checks that clicks reach every part of the marker.</summary>

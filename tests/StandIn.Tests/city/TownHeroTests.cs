@@ -28,7 +28,8 @@ public sealed class TownHeroTests() : ClientFixture(Client.Tests.Windows.Interfa
     [Fact]
     public void Hero_moves_away_while_a_building_covers_the_spot()
     {
-        static BuildingInterationCreature[] InTheOpen() => [.. Town.p_interationMgr.Heroes.Where(static hero => hero.GetInteraType() == BuildingCityInterationManager.HeroInteraType.CITY)];
+        static BuildingInterationCreature[] InTheOpen() =>
+            [.. Town.p_interationMgr.Heroes.Where(static hero => hero.GetInteraType() == BuildingCityInterationManager.HeroInteraType.CITY)];
         SpinUntil(static () => Town.P_IsInBuildingScene && InTheOpen().Any(static hero => hero.p_Model is { IsLoadingModel: false, p_ModelNode: not null }), "there is no hero in the street");
         var hero = InTheOpen().First(static hero => hero.p_Model is { IsLoadingModel: false, p_ModelNode: not null });
         var (spot, tile) = (hero.GetInteraPos(), BuildingCityManager.GetTitleVectorToCoordinatePos(Town.GetWorldPosToTitlePos(hero.p_Model!.p_ModelNode!.Position)));

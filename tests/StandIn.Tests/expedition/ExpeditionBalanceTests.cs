@@ -31,7 +31,8 @@ public sealed class ExpeditionBalanceTests : RoleFixture
             role[RoleKey.Level] = 60;
             role.State<ExpeditionRecord>().MaxDifficulty = 5;
             foreach (var kind in heroTypes.Where(kind => !role.Company.Heroes.Exists(hero => hero.Proto == kind))) role.Join(kind);
-            foreach (var hero in role.Company.Heroes) (hero.Level, hero.BreakThroughs, hero.Awakenings) = (level, Math.Min(MaxBreakThroughs, level / 15), route - 1);
+            foreach (var hero in role.Company.Heroes)
+                (hero.Level, hero.BreakThroughs, hero.Awakenings) = (level, Math.Min(MaxBreakThroughs, level / 15), route - 1);
         });
         var (ends, table) = (0, new List<string>());
         for (var day = 0; day < 7; day++)

@@ -8,7 +8,8 @@ public sealed class ExpeditionLimitTests(LimitFixture.SharedServers shared) : Li
     public Task Team_has_room_for_so_many_heroes() => AssertRefusedAtLimit(Refusal.Failed, static (role, isOneMore) =>
     {
         var route = role.Game.Table<expedition_difficulty_proto>().FindById(1)!;
-        foreach (var hero in role.Game.Table<servant_hero_proto>()._table.Where(static row => row.resourcetype == 0).Take(route.limit + 1)) role.Join(hero.Number);
+        foreach (var hero in role.Game.Table<servant_hero_proto>()._table.Where(static row => row.resourcetype == 0).Take(route.limit + 1))
+            role.Join(hero.Number);
         return new expedition_apply_c2s(1, Heroes(role, isOneMore ? route.limit + 1 : route.limit));
     });
 

@@ -163,7 +163,8 @@ public sealed class ExpeditionServerTests : RoleFixture
         await Player.Ask(isLate ? report : null);
         for (var day = 0; day < 2; day++)
         {
-            if (WithRole(static role => role.State<Mailbox>().Letters.Exists(static letter => letter.Items.Length > 0))) await Player.Ask(new mail_obtain_all_c2s(Letter.FromTown));
+            if (WithRole(static role => role.State<Mailbox>().Letters.Exists(static letter => letter.Items.Length > 0)))
+                await Player.Ask(new mail_obtain_all_c2s(Letter.FromTown));
             Assert.Equal((before + prize.count, 2), WithRole(role => (role.Count(prize.protoid), role.State<ExpeditionRecord>().MaxDifficulty)));
             Servers.Clock.Ahead += TimeSpan.FromDays(1);
             await Player.Ask(null);

@@ -38,7 +38,8 @@ public sealed class ExplorationBalanceTests : RoleFixture
         Servers.Host.Server.Run(static game => game.ShareTables());
         var (keen, won) = (new PlayerBot(Player, Servers), 0);
         for (var run = 0; run < Runs; run++)
-            if (await keen.Go(level, PrepareTeam(level < 2000 ? first : later[..WithRole(role => role.Level(level).maxjoin_num)], heroes, level)) == true) won++;
+            if (await keen.Go(level, PrepareTeam(level < 2000 ? first : later[..WithRole(role => role.Level(level).maxjoin_num)], heroes, level)) == true)
+                won++;
         Assert.InRange(won, Runs / 2, Runs);
     }
 

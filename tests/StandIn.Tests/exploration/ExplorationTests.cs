@@ -49,7 +49,8 @@ public sealed class ExplorationTests : RoleFixture
 
     Task<base_message[]> TouchSite(byte kind) => Player.Ask(new explore_touch_site_c2s(MoveNextTo(kind)));
 
-    Task<battle_data_init_s2c> StartBattle() => Ask<battle_data_init_s2c>(new battle_start_c2s([.. Heroes.Select(static (hero, i) => new battle_location((byte)(i + 1), hero))], 0));
+    Task<battle_data_init_s2c> StartBattle() =>
+        Ask<battle_data_init_s2c>(new battle_start_c2s([.. Heroes.Select(static (hero, i) => new battle_location((byte)(i + 1), hero))], 0));
 
     async Task<base_message[]> Fight()
     {
@@ -109,7 +110,8 @@ public sealed class ExplorationTests : RoleFixture
         Assert.NotEmpty(leader.GetAllDamageResult());
     }
 
-    static string MessageOrder(IEnumerable<base_message> answer, params Type[] kinds) => string.Join(' ', answer.Where(message => kinds.Contains(message.GetType())).Select(static message => message.msgid));
+    static string MessageOrder(IEnumerable<base_message> answer, params Type[] kinds) =>
+        string.Join(' ', answer.Where(message => kinds.Contains(message.GetType())).Select(static message => message.msgid));
 
     [Theory]
     [InlineData(4, true)]
@@ -362,7 +364,8 @@ public sealed class ExplorationTests : RoleFixture
         });
         int[] watched = [Ticket, ResourceTypeDefine.PHYSICAL, ResourceTypeDefine.ESSENCE];
         var (before, materials) = (WithRole(role => watched.Select(role.Count).ToArray()), Materials);
-        for (var times = 0; times < 3; times++) Assert.Equal([6, 30, 120], (await Ask<explore_sweep_success_s2c>(new explore_sweep_c2s(Woods))).rewards.Select(static reward => reward.count));
+        for (var times = 0; times < 3; times++)
+            Assert.Equal([6, 30, 120], (await Ask<explore_sweep_success_s2c>(new explore_sweep_c2s(Woods))).rewards.Select(static reward => reward.count));
         Assert.Equal(materials + 360, Materials);
         Assert.Equal([-3, -18, 90], WithRole(role => watched.Select(role.Count).ToArray()).Zip(before, static (now, then) => now - then));
         await AssertRefused<explore_error_s2c>(new explore_sweep_c2s(Woods));

@@ -22,7 +22,8 @@ sealed class Wanderer(World world)
     public static bool IsInCity => ExplorationBot.IsInCity && SceneManager.Instance.P_IsInMainCity && !PopWindowManager.Instance.isHaveOpenWnd();
 
     /// <summary>The text of the open dialog, if there is one. For error messages.</summary>
-    public static string Question => string.Concat((DialogManager.Instance.TopDialog ?? DialogManager.Instance.CommonDialog)?.Node.GetAll<UILabel>().Select(static label => $"; {label.Text}") ?? []);
+    public static string Question =>
+        string.Concat((DialogManager.Instance.TopDialog ?? DialogManager.Instance.CommonDialog)?.Node.GetAll<UILabel>().Select(static label => $"; {label.Text}") ?? []);
 
     public void PlayUntil(Func<bool> isDone)
     {

@@ -18,7 +18,8 @@ public sealed class FarmTouchTests : ClientFixture
 
     static string Crops => string.Join(' ', Town.GetFarmLandGrids(Field.GetBuildingData().p_id).Select(static plot => plot.p_type));
 
-    static string HarvestSprite => PopWindowManager.Instance.getWndByname(FieldWindow)!.Node.Child("bottomright/selfnode/normal/gainBtn").Get<UISprite>()!.SpriteName;
+    static string HarvestSprite =>
+        PopWindowManager.Instance.getWndByname(FieldWindow)!.Node.Child("bottomright/selfnode/normal/gainBtn").Get<UISprite>()!.SpriteName;
 
     static string[] Plants => [.. Town.GetBuildingParent()!.GetAll<MeshView>().Where(static view => view.Mesh?.Name is { } name && (name.EndsWith(".bed") || name.EndsWith(".young")))
         .Select(static view => $"{view.Mesh!.Name} {view.Node.Position:0.0} {view.Node.WorldAngles.Y:0}").Order()];

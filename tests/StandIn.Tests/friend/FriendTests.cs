@@ -7,7 +7,8 @@ public sealed class FriendTests : RoleFixture
     const byte Friend = (byte)FriendType.FRIEND, Contact = (byte)FriendType.STRANGER, Ignored = (byte)FriendType.BLACKLIST;
     const int FriendPoints = ResourceTypeDefine.FRIEND_POINT;
 
-    static IEnumerable<string> MessageNames(IEnumerable<base_message> answer) => answer.Select(static message => message.GetType().Name[..^4]).Where(static name => !name.StartsWith("quest"));
+    static IEnumerable<string> MessageNames(IEnumerable<base_message> answer) =>
+        answer.Select(static message => message.GetType().Name[..^4]).Where(static name => !name.StartsWith("quest"));
 
     async Task<Player> AddFriend()
     {
@@ -128,7 +129,8 @@ public sealed class FriendTests : RoleFixture
     {
         WithRole(static role =>
         {
-            for (var partner = 1; partner <= 120; partner++) role.State<PrivateTalks>().Talks[-partner] = new() { Lines = [new Line { From = role.Id, Time = partner }] };
+            for (var partner = 1; partner <= 120; partner++)
+                role.State<PrivateTalks>().Talks[-partner] = new() { Lines = [new Line { From = role.Id, Time = partner }] };
         });
         var stranger = await Player.CreateInGame(Servers, "Stranger");
         await Say(stranger, "Hello", ChatChannelType.PRIVATE, Player.RoleId);
@@ -161,7 +163,8 @@ public sealed class FriendTests : RoleFixture
         async Task<int> Heard(int lines)
         {
             var received = 0;
-            for (var i = 0; i < lines; i++) received += (await Player.Ask(new chat_c2s((int)ChatChannelType.WORLD, 1, 0, $"Goose {i}", [""], 1, ""))).OfType<chat_s2c>().Count();
+            for (var i = 0; i < lines; i++)
+                received += (await Player.Ask(new chat_c2s((int)ChatChannelType.WORLD, 1, 0, $"Goose {i}", [""], 1, ""))).OfType<chat_s2c>().Count();
             return received;
         }
         Assert.Equal(5, await Heard(5));

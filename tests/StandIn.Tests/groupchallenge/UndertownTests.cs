@@ -25,7 +25,8 @@ public sealed class UndertownTests : RoleFixture
 
     static T SingleOf<T>(IEnumerable<base_message> answer) where T : base_message => Assert.Single(answer.OfType<T>());
 
-    static string MessageIds(IEnumerable<base_message> answer) => string.Join(' ', answer.Where(static message => message.msgid is >= 1921 and <= 1992).Select(static message => $"{message.msgid}"));
+    static string MessageIds(IEnumerable<base_message> answer) =>
+        string.Join(' ', answer.Where(static message => message.msgid is >= 1921 and <= 1992).Select(static message => $"{message.msgid}"));
 
     /// <summary>Moves the clock in steps of one second. Sends a request after each step, as a client would, and returns all responses.</summary>
     async Task<List<base_message>> AdvanceSeconds(Player player, int seconds)
@@ -39,7 +40,8 @@ public sealed class UndertownTests : RoleFixture
         return messages;
     }
 
-    Group GroupOf(Player player) => Servers.Host.Server.Run(game => game.Store.Get<GroupBook>("undertown") is var book ? book.Groups[book.GroupIds[player.RoleId]] : null!);
+    Group GroupOf(Player player) =>
+        Servers.Host.Server.Run(game => game.Store.Get<GroupBook>("undertown") is var book ? book.Groups[book.GroupIds[player.RoleId]] : null!);
 
     [Fact]
     public async Task Rewards_of_a_lost_group_can_be_claimed()

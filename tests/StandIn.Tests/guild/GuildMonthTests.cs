@@ -55,6 +55,7 @@ public sealed class GuildMonthTests : ModeFixture
         if (!builds) return;
         var next = WithRole(static role => role.Game.Table<territory_grid_proto>()._table.Select(static row => row.Number).Except(role.Guild!.Commons.Plots.Keys).ToArray());
         foreach (var pos in next.Where(pos => PlotGrid.NeighboursOf(pos).Any(Plots.ContainsKey)).Take(1)) await Player.Ask(new guild_territory_expand_c2s(pos));
-        if (Plots.FirstOrDefault(static plot => plot.Value.Type == 0).Key is not 0 and var empty) await Player.Ask(new guild_territory_reform_c2s(empty, 0, 0, 1 + empty % 6));
+        if (Plots.FirstOrDefault(static plot => plot.Value.Type == 0).Key is not 0 and var empty)
+            await Player.Ask(new guild_territory_reform_c2s(empty, 0, 0, 1 + empty % 6));
     }
 }

@@ -64,7 +64,8 @@ public sealed class GuildTests : RoleFixture
         await Ask<mail_send_success_s2c>(new mail_send_c2s(3, "", "Soup", "At eight."));
         Assert.Equal((0, 1), (Letters(deaf), Letters(other)));
 
-        int Letters(Player player) => Servers.Host.Server.Run(game => game.Role(player.RoleId).State<Mailbox>().Letters.Count(static letter => letter.Type == Letter.ToGuild));
+        int Letters(Player player) =>
+            Servers.Host.Server.Run(game => game.Role(player.RoleId).State<Mailbox>().Letters.Count(static letter => letter.Type == Letter.ToGuild));
     }
 
     [Fact]
@@ -289,7 +290,9 @@ public sealed class GuildTests : RoleFixture
         var id = WithRole(static role =>
         {
             var building = role.Town.Buildings.First(static building => building.Level > 0);
-            (building.WorkType, building.WorkDuration, building.WorkEndTime) = (1, 36_000, role.Game.Now + 36_000);
+            building.WorkType = 1;
+            building.WorkDuration = 36_000;
+            building.WorkEndTime = role.Game.Now + 36_000;
             return building.Id;
         });
         await Ask<building_construct_ask_help_s2c>(new building_construct_ask_help_c2s(id));
@@ -325,7 +328,9 @@ public sealed class GuildTests : RoleFixture
         {
             var ends = role.Game.Now + 36_000;
             var building = role.Town.Buildings.First(static building => building.Level > 0);
-            (building.WorkType, building.WorkDuration, building.WorkEndTime) = (1, 36_000, ends);
+            building.WorkType = 1;
+            building.WorkDuration = 36_000;
+            building.WorkEndTime = ends;
             role.State<Workshop>().Makers.Add(new Maker { Status = (byte)MakerType.Work, EndTime = ends });
             role.State<ErrandBoard>().Slots[1] = new Errand { EndTime = ends,
                 Data = new sally_data { id = 1, status = (byte)SallyDefine.SallyStatus.Going, heroids = [], infos = [], base_rewards = [], extra_rewards = [] } };
@@ -359,7 +364,9 @@ public sealed class GuildTests : RoleFixture
         var (building, ends) = WithRole(static role =>
         {
             var building = role.Town.Buildings.First(static building => building.Level > 0);
-            (building.WorkType, building.WorkDuration, building.WorkEndTime) = (1, duration, role.Game.Now + duration);
+            building.WorkType = 1;
+            building.WorkDuration = duration;
+            building.WorkEndTime = role.Game.Now + duration;
             return (building.Id, building.WorkEndTime);
         });
         await GetHelp();

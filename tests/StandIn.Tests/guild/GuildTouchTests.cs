@@ -6,7 +6,8 @@ namespace StandIn.Tests;
 
 public sealed class GuildTouchTests : ClientFixture
 {
-    public GuildTouchTests() : base(Interface.Build) => SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city did not load");
+    public GuildTouchTests() : base(Interface.Build) =>
+        SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city did not load");
 
     static Node? FindIn(string window, string path) => PopWindowManager.Instance.getWndByname(window)?.Node.Find(path);
 
@@ -51,7 +52,8 @@ public sealed class GuildTouchTests : ClientFixture
         return friend;
     }
 
-    static IEnumerable<base_message> JoinGuild(Player friend) => friend.Ask(new guild_join_c2s(GuildManager.Instance.getData().p_guildid)).GetAwaiter().GetResult();
+    static IEnumerable<base_message> JoinGuild(Player friend) =>
+        friend.Ask(new guild_join_c2s(GuildManager.Instance.getData().p_guildid)).GetAwaiter().GetResult();
 
     [Fact]
     public void Guild_leader_sees_new_members_and_their_help()
@@ -129,5 +131,6 @@ public sealed class GuildTouchTests : ClientFixture
         SpinUntil(static () => Applications.Count == 1, "the next applicant was not refused");
     }
 
-    static List<GuildApplyCell> Applications => PopWindowManager.Instance.getWndByname(WndNameDefine.GUILD_APPLY_WND)?.Node.GetAll<GuildApplyCell>().FindAll(static cell => cell.Node.ActiveInHierarchy) ?? [];
+    static List<GuildApplyCell> Applications =>
+        PopWindowManager.Instance.getWndByname(WndNameDefine.GUILD_APPLY_WND)?.Node.GetAll<GuildApplyCell>().FindAll(static cell => cell.Node.ActiveInHierarchy) ?? [];
 }

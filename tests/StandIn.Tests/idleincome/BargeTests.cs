@@ -20,7 +20,8 @@ public sealed class BargeTests : RoleFixture
         return crew;
     }
 
-    static auto_benefit_change_members_c2s CrewRequest(params long[] heroes) => new([.. heroes.Select(static (hero, i) => new battle_location((byte)(i + 1), hero))]);
+    static auto_benefit_change_members_c2s CrewRequest(params long[] heroes) =>
+        new([.. heroes.Select(static (hero, i) => new battle_location((byte)(i + 1), hero))]);
 
     void AdvanceClock(int seconds) => Servers.Clock.Ahead += TimeSpan.FromSeconds(seconds);
 

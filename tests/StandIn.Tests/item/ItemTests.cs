@@ -100,7 +100,8 @@ public sealed class ItemTests : RoleFixture
         WithRole(static role => role.Give(12001, 2));
         Assert.Equal(["", " #2", "", " #3"], Numbers());
 
-        string[] Numbers() => WithRole(static role => role.Items().Where(static item => item.protoid is 12001 or 12002).Select(static item => item.rand_no).ToArray());
+        string[] Numbers() =>
+            WithRole(static role => role.Items().Where(static item => item.protoid is 12001 or 12002).Select(static item => item.rand_no).ToArray());
     }
 
     [Fact]

@@ -91,14 +91,16 @@ public sealed class LoginTests
         Assert.Equal(Refusal.InvalidName, await Creation("   ", 1));
         // The server refuses letters with thousands of accents, and characters that are invisible or very wide.
         Assert.Equal(Refusal.InvalidName, await Creation("a" + new string('\u0301', 20_000), 1));
-        foreach (var name in new[] { "\u0301\u0301", "Ann\u200AB", "ก\u0E34\u0E48\u0E48", "\uFDFD" }) Assert.Equal(Refusal.InvalidName, await Creation(name, 1));
+        foreach (var name in new[] { "\u0301\u0301", "Ann\u200AB", "ก\u0E34\u0E48\u0E48", "\uFDFD" })
+            Assert.Equal(Refusal.InvalidName, await Creation(name, 1));
         Assert.Equal(Refusal.MixesAlphabets, await Creation("Id\u0430", 1));
         foreach (var blank in new[] { '\u200B', '\u3164', '\uFE0F', '\u202E' }) Assert.Equal(Refusal.InvalidName, await Creation("Ann" + blank, 1));
         var other = await Player.CreateInGame(servers, "Rival");
         Assert.Equal(Refusal.NameIsTaken, await Creation("rival", 1));
         Assert.Equal(Refusal.Failed, Assert.IsType<role_join_game_failed_s2c>((await player.Ask(new role_join_game_c2s(other.RoleId, ""))).Single()).errno);
 
-        async Task<int> Creation(string name, int type) => Assert.IsType<create_role_failed_s2c>((await player.Ask(new create_role_request_c2s(name, type))).Single()).errno;
+        async Task<int> Creation(string name, int type) =>
+            Assert.IsType<create_role_failed_s2c>((await player.Ask(new create_role_request_c2s(name, type))).Single()).errno;
     }
 
     [Fact]
@@ -135,7 +137,8 @@ public sealed class LoginTests
         await player.Ask(new create_role_request_c2s("Newcomer", 1));
         Assert.Equal("-1", await Register("secret"));
 
-        async Task<string> Register(string password) => $"{JsonNode.Parse(await player.PostForm("/regist/regist", ("account", "Newcomer"), ("password", password)))!["info"]}";
+        async Task<string> Register(string password) =>
+            $"{JsonNode.Parse(await player.PostForm("/regist/regist", ("account", "Newcomer"), ("password", password)))!["info"]}";
     }
 
     [Fact]

@@ -66,7 +66,8 @@ public sealed class LetterTests : RoleFixture
         });
         // When the player deletes all mails, the client sends one request for each type of mail, and sends them again after a double click. None of
         // the requests may delete a reward that has just arrived.
-        foreach (var kind in (byte[])[Letter.FromTown, Letter.FromOperators, Letter.FromTown, Letter.FromOperators]) await Player.Ask(new mail_delete_all_c2s(kind));
+        foreach (var kind in (byte[])[Letter.FromTown, Letter.FromOperators, Letter.FromTown, Letter.FromOperators])
+            await Player.Ask(new mail_delete_all_c2s(kind));
         Assert.Equal(robot, Assert.Single(WithRole(static role => role.State<Mailbox>().Letters)).Items.Single().protoid);
         Servers.Clock.Ahead += TimeSpan.FromSeconds(10);
         await Player.Ask(new mail_delete_all_c2s(Letter.FromTown));
@@ -98,7 +99,8 @@ public sealed class LetterTests : RoleFixture
     {
         WithRole(static role =>
         {
-            for (var i = 0; i < 200; i++) Mail.Deliver(role, new Letter { Type = Letter.ToPlayer, From = i == 5 ? 5 : 1 + i % 3, Title = $"{i}", Text = "Soup" });
+            for (var i = 0; i < 200; i++)
+                Mail.Deliver(role, new Letter { Type = Letter.ToPlayer, From = i == 5 ? 5 : 1 + i % 3, Title = $"{i}", Text = "Soup" });
         });
         var letters = WithRole(static role => role.State<Mailbox>().Letters.ConvertAll(static letter => letter.Title));
         Assert.Equal((100, "5", "199"), (letters.Count, letters[0], letters[^1]));

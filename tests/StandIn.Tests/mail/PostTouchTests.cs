@@ -8,7 +8,8 @@ public sealed class PostTouchTests : ClientFixture
     const string MailboxWindow = WndNameDefine.MAIL_WND_NAME, LetterWindow = WndNameDefine.MAILINFO_WND_NAME, RewardWindow = WndNameDefine.BOX_REWARD_SUCCESS_WND;
     const int Robot = 14001;
 
-    public PostTouchTests() : base(Client.Tests.Windows.Interface.Build) => SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city did not load");
+    public PostTouchTests() : base(Client.Tests.Windows.Interface.Build) =>
+        SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city did not load");
 
     static Node FindIn(string window, string path) => PopWindowManager.Instance.getWndByname(window)!.Node.Child(path);
 

@@ -186,7 +186,8 @@ public sealed class MainScreenTests : ClientFixture
         new Hand(World).Click(button);
     }
 
-    static UILabel[] MessageLabels => [.. UIManager.Instance.msgLayer!.GetAll<UILabel>().Where(static label => label.Node.ActiveInHierarchy && label.Text.Length > 0)];
+    static UILabel[] MessageLabels =>
+        [.. UIManager.Instance.msgLayer!.GetAll<UILabel>().Where(static label => label.Node.ActiveInHierarchy && label.Text.Length > 0)];
 
     static bool IsTextVisible(string words) => Screen.GetAll<UILabel>().Any(label => label.Text.Contains(words));
 }

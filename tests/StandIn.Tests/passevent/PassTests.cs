@@ -79,7 +79,8 @@ public sealed class PassTests : ModeFixture
             foreach (var task in LampPass.Of(role).Tasks.Take(2)) Finish(role, task);
         });
         await AssertRefused<linkage_error_s2c>(new linkage_refresh_day_quest_c2s(1));
-        for (byte i = 1; i <= 3; i++) Assert.Equal(3, One<linkage_update_step_quest_s2c>(await Player.Ask(new linkage_recv_step_quest_rewards_c2s(1, i))).quest.status);
+        for (byte i = 1; i <= 3; i++)
+            Assert.Equal(3, One<linkage_update_step_quest_s2c>(await Player.Ask(new linkage_recv_step_quest_rewards_c2s(1, i))).quest.status);
         await AssertRefused<linkage_error_s2c>(new linkage_recv_step_quest_rewards_c2s(1, 1));
         await AssertRefused<linkage_error_s2c>(new linkage_recv_step_quest_rewards_c2s(2, 1));
         Assert.Equal(180, Record.Stamps);

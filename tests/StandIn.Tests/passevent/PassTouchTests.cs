@@ -53,7 +53,8 @@ public sealed class PassTouchTests : ClientFixture
         World.Run(30);
         hand.Click(road.Child("LeftNode/0"));
         World.Run(60);
-        Node? Prize() => road.GetAll<LinkageInfoCell>().Select(static lamp => lamp.Node.Child("NomarNode/RewardNode")).FirstOrDefault(static prize => prize.ActiveInHierarchy);
+        Node? Prize() =>
+            road.GetAll<LinkageInfoCell>().Select(static lamp => lamp.Node.Child("NomarNode/RewardNode")).FirstOrDefault(static prize => prize.ActiveInHierarchy);
         SpinUntil(() => Prize() is not null, "no lamp has a reward to claim");
         var prize = Prize()!;
         Next<linkage_recv_normal_level_success_s2c>(() => hand.Click(prize));
@@ -84,7 +85,8 @@ public sealed class PassTouchTests : ClientFixture
     /// <summary>Returns the button of a task in the given state. The list of tasks only appears once its panel has loaded.</summary>
     Node TaskButton(Node window, TASK_STATE state, string button)
     {
-        LinkageTaskCell? Find() => window.GetAll<LinkageTaskCell>().FirstOrDefault(cell => cell.Node.ActiveInHierarchy && cell.GetData() is linkage_q task && task.status == (int)state);
+        LinkageTaskCell? Find() =>
+            window.GetAll<LinkageTaskCell>().FirstOrDefault(cell => cell.Node.ActiveInHierarchy && cell.GetData() is linkage_q task && task.status == (int)state);
         SpinUntil(() => Find() is not null, $"no visible task is in the state {state}; all tasks (visible/state): {string.Join(' ', window.GetAll<LinkageTaskCell>().Select(static cell => $"{cell.Node.ActiveInHierarchy}/{(cell.GetData() as linkage_q)?.status}"))}");
         World.Run(30);
         return Find()!.Node.Child($"bg/NormalNode/{button}");

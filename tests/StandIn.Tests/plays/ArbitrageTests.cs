@@ -40,14 +40,17 @@ public sealed class ArbitrageTests : RoleFixture
         foreach (var row in game.Table<guild_mall_proto>()._table) yield return Buy(row.pricetype, row.pricecount, row.mallid, row.mallnum);
         foreach (var row in game.Table<group_challenge_mall_proto>()._table) yield return Buy(row.pricetype, row.pricecount, row.mallid, row.mallnum);
         foreach (var row in game.Table<mirror_mall_proto>()._table) yield return Buy(ResourceTypeDefine.HONOR, row.cost_num, row.goodId, row.good_count);
-        foreach (var row in game.Table<expedition_mall_proto>()._table) yield return Buy(ResourceTypeDefine.EXPEDITION_SCORE, row.pricecount, row.mallid, row.mallnum);
+        foreach (var row in game.Table<expedition_mall_proto>()._table)
+            yield return Buy(ResourceTypeDefine.EXPEDITION_SCORE, row.pricecount, row.mallid, row.mallnum);
         foreach (var row in game.Table<item_proto>()._table)
         {
             foreach (var price in row.price_type) yield return new(row.Number, price.list[0], price.list[1], $"sell {row.id}");
             if (row is { iscanuse: 1, type: (int)ItemDefine.ItemType.COST } or { type: (int)ItemDefine.ItemType.CHOOSEBOX })
-                foreach (var gain in row.use_param.Where(static gain => gain.list.Count > 1)) yield return new(row.Number, gain.list[0], gain.list[1], $"open {row.id}");
+                foreach (var gain in row.use_param.Where(static gain => gain.list.Count > 1))
+                    yield return new(row.Number, gain.list[0], gain.list[1], $"open {row.id}");
         }
     }
 
-    static Trade Buy(int price, int count, int thing, int number) => new(price, thing, number / (double)Math.Max(1, count), $"buy {number} of {thing} for {count} of {price}");
+    static Trade Buy(int price, int count, int thing, int number) =>
+        new(price, thing, number / (double)Math.Max(1, count), $"buy {number} of {thing} for {count} of {price}");
 }

@@ -21,9 +21,12 @@ static class CompletedRole
         foreach (var floors in game.Table<instance_explore_level_proto>()._table.GroupBy(static floor => floor.own_id))
             role.State<TowerRecord>().LastPassedFloors[floors.Key] = floors.MaxBy(static floor => floor.index)!.Number;
         var story = role.State<Story>();
-        (story.Stage, story.LastCompletedStage, story.Tasks) = (0, game.Table<step_quest_proto>().Last()!.Number, []);
+        story.Stage = 0;
+        story.LastCompletedStage = game.Table<step_quest_proto>().Last()!.Number;
+        story.Tasks = [];
         for (var resource = ResourceTypeDefine.GOLD; resource <= RoleKey.LastResource; resource++)
-            if (ResourceTypeDefine.getTabType(resource) != 0) role[RoleKey.KeyOfResource(resource)] = resource == ResourceTypeDefine.PHYSICAL ? Stamina : ResourceAmount;
+            if (ResourceTypeDefine.getTabType(resource) != 0)
+                role[RoleKey.KeyOfResource(resource)] = resource == ResourceTypeDefine.PHYSICAL ? Stamina : ResourceAmount;
         if (role.Guild is not { } guild) return;
         var last = game.Table<guild_level_proto>().Last()!;
         (guild[GuildDefine.GUILD_LEVEL], guild[GuildDefine.GUILD_EXP]) = (last.Number, last.exp);
@@ -43,10 +46,13 @@ static class CompletedRole
     static void TrainHeroes(Role role)
     {
         var game = role.Game;
-        foreach (var row in game.Table<servant_hero_proto>()._table.Where(row => row.Isopen == 1 && !role.Company.Heroes.Exists(hero => hero.Proto == row.Number))) role.Join(row.Number);
+        foreach (var row in game.Table<servant_hero_proto>()._table.Where(row => row.Isopen == 1 && !role.Company.Heroes.Exists(hero => hero.Proto == row.Number)))
+            role.Join(row.Number);
         foreach (var hero in role.Company.Heroes)
         {
-            (hero.BreakThroughs, hero.Awakenings, hero.TrustLevel) = (game.Table<hero_break_limit_proto>().Count, game.Table<hero_weak_proto>().Count, game.Table<intimacy_level_proto>().Count);
+            hero.BreakThroughs = game.Table<hero_break_limit_proto>().Count;
+            hero.Awakenings = game.Table<hero_weak_proto>().Count;
+            hero.TrustLevel = game.Table<intimacy_level_proto>().Count;
             hero.Level = role.LevelCap(hero);
             foreach (var (speciality, max) in role.HeroRow(hero.Proto).specialids.Zip(role.HeroRow(hero.Proto).specialmaxlevel)) hero.Specialities[speciality] = max;
         }

@@ -49,7 +49,9 @@ public sealed class PennilessHourTests
         role.Town.Buildings.Find(static building => building.Type == (int)BuildingDefine.BuildingType.TRAINING)!.Level = 1;
         role.Journey.PassCounts[1001] = 1;
         var story = role.State<Story>();
-        (story.LastCompletedStage, story.Stage, story.Tasks) = (1, 2, [.. role.Game.Table<step_quest_proto>().FindById(2)!.tasklist.Select(role.NewTask)]);
+        story.LastCompletedStage = 1;
+        story.Stage = 2;
+        story.Tasks = [.. role.Game.Table<step_quest_proto>().FindById(2)!.tasklist.Select(role.NewTask)];
     }
 
     sealed class Visit(Servers servers, Action<Role>? prepare) : NewcomerFixture(servers, prepare)
@@ -81,7 +83,8 @@ public sealed class PennilessHourTests
             Assert.NotEqual(lesson, Guide.CurrentStep / 100);
         }
 
-        static bool IsTooExpensive => PopWindowManager.Instance.isOpen(WndNameDefine.NORMALCHARGE_WND) || FlyWordManager.Instance.SystemTips.Contains("You do not meet all requirements.");
+        static bool IsTooExpensive =>
+            PopWindowManager.Instance.isOpen(WndNameDefine.NORMALCHARGE_WND) || FlyWordManager.Instance.SystemTips.Contains("You do not meet all requirements.");
     }
 }
 

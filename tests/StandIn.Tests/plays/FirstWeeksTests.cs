@@ -66,7 +66,8 @@ public sealed class FirstWeeksTests : RoleFixture
             levels.Add(day, (int)WithRole(static role => role[RoleKey.Level]));
             stages.Add(WithRole(static role => role.State<Story>().Stage));
             table.Add(ReportRow(keen, day));
-            if (Array.Exists(plan, step => step.Day == day)) worth.AddRange(["", $"After {day} days:", "", "| from | experience | essence | worth |", "|---|---|---|---|", .. keen.GainRows()]);
+            if (Array.Exists(plan, step => step.Day == day))
+                worth.AddRange(["", $"After {day} days:", "", "| from | experience | essence | worth |", "|---|---|---|---|", .. keen.GainRows()]);
         }
         await File.WriteAllLinesAsync(Path.Combine(SourceTree.Top, "artifacts", $"weeks-{name}.md"), [.. table, .. story, .. worth], TestContext.Current.CancellationToken);
         foreach (var (day, level) in plan.Where(step => step.Day <= days)) Assert.InRange(levels[day], level * 9 / 10 - 2, level * 5 / 4 + LuckyLevels);
@@ -79,7 +80,8 @@ public sealed class FirstWeeksTests : RoleFixture
 
     static IEnumerable<TaskRecord> UnfinishedTasks(Role role) => role.State<Story>().Tasks.Where(task => task.Value < role.Task(task.Id).maxval);
 
-    static string DescribeUnfinished(Role role) => string.Join("; ", UnfinishedTasks(role).Select(task => $"{role.Game.Text(role.Task(task.Id).word_description, "en")} {task.Value}"));
+    static string DescribeUnfinished(Role role) =>
+        string.Join("; ", UnfinishedTasks(role).Select(task => $"{role.Game.Text(role.Task(task.Id).word_description, "en")} {task.Value}"));
 
     /// <summary>Whether the player only needs a higher level to continue the story.</summary>
     static bool IsStoryWaiting(Role role) => UnfinishedTasks(role).Any() && UnfinishedTasks(role).All(task => role.Task(task.Id) is { desType: (int)PlayerAction.PassedLevel, param: [var level] }

@@ -83,7 +83,10 @@ public sealed class LastPrizeTests : ModeFixture
         {
             foreach (var hero in bestTeam.Select(proto => role.Join(proto)))
             {
-                (hero.Level, hero.BreakThroughs, hero.Awakenings, hero.TrustLevel) = (100, 6, 4, 5);
+                hero.Level = 100;
+                hero.BreakThroughs = 6;
+                hero.Awakenings = 4;
+                hero.TrustLevel = 5;
                 foreach (var speciality in role.HeroRow(hero.Proto).specialids) hero.Specialities[speciality] = 5;
             }
         });

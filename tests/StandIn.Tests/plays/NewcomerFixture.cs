@@ -31,7 +31,8 @@ public abstract class NewcomerFixture : ClientFixture
         $"tutorial steps {string.Join(' ', steps)}, now {Guide.CurrentStep}, top window {Wanderer.Top}{Wanderer.Question}, open windows {string.Join(' ', PopWindowManager.Instance.OpenWindowNames)}, "
         + $"messages {string.Join(" / ", FlyWordManager.Instance.SystemTips)}; ";
 
-    static bool IsRewardClaimed(int quest) => TaskManager.Instance.getStage() > quest / 100 % 100 || TaskManager.Instance.GetStageTaskDataByProtoId(quest)?.p_state == TASK_STATE.HISTORY;
+    static bool IsRewardClaimed(int quest) =>
+        TaskManager.Instance.getStage() > quest / 100 % 100 || TaskManager.Instance.GetStageTaskDataByProtoId(quest)?.p_state == TASK_STATE.HISTORY;
 
     static bool IsHome => Wanderer.IsInCity || Guide.getIsGuiding() && ExplorationBot.IsInCity;
 
@@ -62,7 +63,8 @@ public abstract class NewcomerFixture : ClientFixture
     {
         if (hasLeft || isDone() || IsLeaving()) return true;
         if (World.Clock.Frame % FramesBetweenClicks != 0) return false;
-        if (Guide.CurrentStep == 0 && World.Clock.Frame % FramesBetweenTaskClicks == 0 && Wanderer.IsInCity) hand.Click(UICenterManager.Instance.p_mainWnd!.Node.FindDescendant("guideBtn")!);
+        if (Guide.CurrentStep == 0 && World.Clock.Frame % FramesBetweenTaskClicks == 0 && Wanderer.IsInCity)
+            hand.Click(UICenterManager.Instance.p_mainWnd!.Node.FindDescendant("guideBtn")!);
         // If the game was interrupted during an exploration, it asks whether to return there. Confirms this.
         if (DialogManager.Instance.CommonDialog?.Node.FindDescendant("BtnOK") is { } button) hand.Click(button);
         else if (TutorialBot.Next() is var (from, to)) hand.Drag(from, to);

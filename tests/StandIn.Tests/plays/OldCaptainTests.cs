@@ -21,14 +21,18 @@ public sealed class OldCaptainTests : RoleFixture
         for (var i = 0; role.Company.Heroes.Count < role.HeroCapacity; i++)
         {
             var hero = role.Join(kinds[i % kinds.Length]);
-            (hero.Level, hero.Trust, hero.LostHealth, hero.JoinTime) = (40 + i % 40, 37 * i, 911 * i % 5000, game.Now - 7919 * i);
+            hero.Level = 40 + i % 40;
+            hero.Trust = 37 * i;
+            hero.LostHealth = 911 * i % 5000;
+            hero.JoinTime = game.Now - 7919 * i;
             foreach (var (index, speciality) in role.HeroRow(hero.Proto).specialids.Index()) hero.Specialities[speciality] = 1 + (index + i) % 5;
             for (byte wound = 1; wound < 6; wound++) hero.Wounds[wound] = (byte)(1 + (i + wound) % 3);
         }
         rw[] things = [.. game.Table<item_proto>()._table.Where(static row => row.type != (int)ItemDefine.ItemType.HERO).Select(static row => new rw(row.Number, 1, 0))];
         for (var i = 0; i < Max * things.Length && things.Length > 0; i++)
             if (role.HasRoomFor([things[i % things.Length]])) role.Give(things[i % things.Length]);
-        foreach (var tile in game.Table<topographic_grid_proto>()._table.Where(static row => row.init_floor != -1)) role.Town.Paving[tile.Number] = (byte)(1 + tile.Number * 7 % 5);
+        foreach (var tile in game.Table<topographic_grid_proto>()._table.Where(static row => row.init_floor != -1))
+            role.Town.Paving[tile.Number] = (byte)(1 + tile.Number * 7 % 5);
         for (var i = 0; i < MailCount; i++)
             role.Write(Mail.NoRoom, [new rw(Things.Bandage, 1 + i % 7, 0), new rw(ResourceTypeDefine.ESSENCE, 1 + (int)(i * 7919L % 997), 0), new rw(ResourceTypeDefine.ALPHA, 1 + (int)(i * 6007L % 491), 0)]);
     }

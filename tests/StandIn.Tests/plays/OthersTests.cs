@@ -40,7 +40,8 @@ public sealed class OthersTests : HeroWindowFixture
                 window = windowNames[dice.Next(windowNames.Length)];
                 if (window.Length > 0) Windows.open(window, []);
             }
-            for (var i = 0; i < BatchSize; i++) RecordAnswer(forger, others[dice.Next(others.Length)].Ask(AimAtPlayer(forger.Make(requests[dice.Next(requests.Length)]), dice)));
+            for (var i = 0; i < BatchSize; i++)
+                RecordAnswer(forger, others[dice.Next(others.Length)].Ask(AimAtPlayer(forger.Make(requests[dice.Next(requests.Length)]), dice)));
             World.Run(dice.Next(1, 12));
             Assert.True(Errors.Count == 0 && Global.isSessionOpen, $"error after {requestCount} requests, window \"{window}\": {string.Join("\n", Errors)}");
         }

@@ -81,12 +81,15 @@ public sealed partial class PromiseTests : RoleFixture
         role.State<RoleRecord>().HasChangedName = true;
         var hero = role.Company.Heroes[0];
         (hero.Level, hero.LostHealth) = (HighLevel, 0);
-        (hero.LostHealth, hero.Wounds) = (HeroCondition.MaxHealth(role, hero), new(Enumerable.Range(1, 6).ToDictionary(static wound => (byte)wound, static _ => (byte)3)));
+        hero.LostHealth = HeroCondition.MaxHealth(role, hero);
+        hero.Wounds = new(Enumerable.Range(1, 6).ToDictionary(static wound => (byte)wound, static _ => (byte)3));
         hero.Specialities = new() { [role.HeroRow(hero.Proto).specialids[0]] = 1 };
         foreach (var plots in role.State<Farm>().Fields.Values) Array.ForEach(plots, static plot => plot.Type = 0);
         foreach (var building in role.Town.Buildings.Where(static building => building.Type == Generator)) building.Endurance = 0;
         var growing = role.Town.Buildings.Find(static building => building.Type == Generator)!;
-        (growing.WorkType, growing.WorkDuration, growing.WorkEndTime) = (1, LongDuration, role.Game.Now + LongDuration);
+        growing.WorkType = 1;
+        growing.WorkDuration = LongDuration;
+        growing.WorkEndTime = role.Game.Now + LongDuration;
         var maker = role.State<Workshop>().Makers[0];
         (maker.Status, maker.EndTime) = ((byte)MakerType.Work, role.Game.Now + LongDuration);
         var watch = role.Guild!.PlotAt(Plot).Watch!;
@@ -189,12 +192,14 @@ public sealed partial class PromiseTests : RoleFixture
         var things = role.Game.Table<group_purchase_proto>().Find(key) is { } group ? group.rewards.Zip(group.rewards_count)
             : role.Game.Table<trigger_gift_proto>().Find(key) is { } gift ? gift.rewards.Zip(gift.rewards_count)
             : role.Game.Table<time_restrict_gift_proto>().Find(key) is { } week ? week.rewards.Select(static reward => (reward.list[0], reward.list[1])) : [];
-        if (role.Product(product) is { } pack && pack.getgoldnum + pack.givegoldnum is > 0 and var gold) things = things.Append((ResourceTypeDefine.GOLD, gold));
+        if (role.Product(product) is { } pack && pack.getgoldnum + pack.givegoldnum is > 0 and var gold)
+            things = things.Append((ResourceTypeDefine.GOLD, gold));
         return string.Join(", ", things.OrderBy(static thing => thing.Item1).Select(static thing => $"{thing.Item2} of {thing.Item1}"));
     }
 
     /// <summary>All resources except 26 ("Finds"), which only represents the items that the Barge's crew finds.</summary>
-    static IEnumerable<int> ResourcesOf(Role role) => role.Game.Table<res_type_proto>()._table.Select(static row => row.Number).Where(static resource => resource < 26);
+    static IEnumerable<int> ResourcesOf(Role role) =>
+        role.Game.Table<res_type_proto>()._table.Select(static row => row.Number).Where(static resource => resource < 26);
 
     static Dictionary<int, long> Belongings(Role role) =>
         ResourcesOf(role).Concat(role.Bag.Items.Select(static item => item.Proto)).Distinct().ToDictionary(static thing => thing, role.Count);
@@ -212,7 +217,8 @@ public sealed partial class PromiseTests : RoleFixture
             for (var level = 2; role.LevelRow(type.Number, level) is { } next; level++)
             {
                 var previous = role.LevelRow(type.Number, level - 1)!.effects.ToDictionary(static effect => effect.list[0], static effect => effect.list[1]);
-                if (!next.effects.Exists(effect => effect.list[1] > previous.GetValueOrDefault(effect.list[0]))) broken.Add($"{role.Game.Text(type.namekey, "")} {level}");
+                if (!next.effects.Exists(effect => effect.list[1] > previous.GetValueOrDefault(effect.list[0])))
+                    broken.Add($"{role.Game.Text(type.namekey, "")} {level}");
             }
         }
         Assert.True(broken.Count == 0, string.Join('\n', broken));

@@ -77,7 +77,8 @@ public sealed class SecondSessionTests : LauncherFixture
     }
 
     /// <summary>Lists all objects that exist. Leaves out cached models, and also templates and sounds, whose use counts may differ.</summary>
-    string[] ListObjects() => [.. Count().Split('\n').Where(static line => !line.Contains(".prefab") && !line.Contains(".mp3") && !line.Contains("/CacheModels"))];
+    string[] ListObjects() =>
+        [.. Count().Split('\n').Where(static line => !line.Contains(".prefab") && !line.Contains(".mp3") && !line.Contains("/CacheModels"))];
 
     /// <summary>
     /// Opens the next window or scene. If this fails because the player has not made enough progress, the test continues with the logout.
@@ -112,7 +113,8 @@ public sealed class SecondSessionTests : LauncherFixture
             Go();
             Errors.Clear();
             KickPlayer();
-            if (!ListObjects().SequenceEqual(atLogin)) faults.Add($"{screen} leaves objects behind: {string.Join(", ", ListObjects().Except(atLogin).Take(5))}");
+            if (!ListObjects().SequenceEqual(atLogin))
+                faults.Add($"{screen} leaves objects behind: {string.Join(", ", ListObjects().Except(atLogin).Take(5))}");
             player = 1 - player;
             LogIn();
             if (Errors.Count > 0) faults.Add($"{screen}: {string.Join(", ", Errors)}");

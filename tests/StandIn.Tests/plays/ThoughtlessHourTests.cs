@@ -81,7 +81,8 @@ sealed partial class ThoughtlessVisit(Servers servers, bool isFirst, bool isSett
 
     public Action<Role>? RandomChange { get; init; }
 
-    protected override string State => $"{ScreenSummary}\nclickable: {string.Join(' ', ClickableNodes.Select(static node => node.Name))}\n{clicker?.LastTouches}\n";
+    protected override string State =>
+        $"{ScreenSummary}\nclickable: {string.Join(' ', ClickableNodes.Select(static node => node.Name))}\n{clicker?.LastTouches}\n";
 
     static bool IsPlaying => Global.isSessionOpen && Global.gameState == GameState.GAMING;
 
@@ -119,7 +120,8 @@ sealed partial class ThoughtlessVisit(Servers servers, bool isFirst, bool isSett
         return passed;
     }
 
-    static (Vector2 From, Vector2 To)? NextInstruction => TutorialBot.Next() ?? (ExplorationBot.Next() is { } node ? (Hand.Middle(node), Hand.Middle(node)) : null);
+    static (Vector2 From, Vector2 To)? NextInstruction =>
+        TutorialBot.Next() ?? (ExplorationBot.Next() is { } node ? (Hand.Middle(node), Hand.Middle(node)) : null);
 
     bool IsNew()
     {
@@ -169,9 +171,11 @@ sealed partial class ThoughtlessVisit(Servers servers, bool isFirst, bool isSett
     bool IsFree => IsButtonReachable("guideBtn", UICenterManager.Instance.p_mainWnd?.Node) || BattleManager.Instance.p_BattleCore is { GetIsCanChooseUnit: true }
         && ClickableNodes.Any(static box => box.GetInParents<BattleCommandUnitSetCell>() is not null);
 
-    bool IsButtonReachable(string name, Node? window) => window?.FindDescendant(name) is { ActiveInHierarchy: true } button && World.Ui.Touch.Pick(Hand.Middle(button)) == button;
+    bool IsButtonReachable(string name, Node? window) =>
+        window?.FindDescendant(name) is { ActiveInHierarchy: true } button && World.Ui.Touch.Pick(Hand.Middle(button)) == button;
 
-    IEnumerable<Node> ClickableNodes => UIManager.Instance.uiRoot!.GetAll<HitBox>().Select(static box => box.Node).Where(node => node.ActiveInHierarchy && RandomClicker.CanClick(World, node));
+    IEnumerable<Node> ClickableNodes =>
+        UIManager.Instance.uiRoot!.GetAll<HitBox>().Select(static box => box.Node).Where(node => node.ActiveInHierarchy && RandomClicker.CanClick(World, node));
 
     /// <summary>Returns the OK button of a question if there is one. Otherwise, returns a different exit button in each turn.</summary>
     Node? ExitButton(int turn)

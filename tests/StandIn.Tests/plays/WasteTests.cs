@@ -101,8 +101,10 @@ public sealed class WasteTests : RoleFixture
         }
         // Spends the remaining resources on buildings, supplies and the tavern.
         foreach (var type in WithRole(static role => role.Game.Table<building_proto>()._table.Select(static row => row.Number).Where(type => role.KindRow(type).can_build == 1).ToArray()))
-            while ((await Player.Ask(new building_construct_c2s(WithRole(role => TownLand.FindFreePosition(role, role.Town, role.TypeRow(type))), type, 1, 0))).OfType<building_construct_s2c>().Any()) ;
-        foreach (var ware in WithRole(static role => role.Game.Table<resource_supply_proto>()._table.Select(static row => row.Number).ToArray())) await Ask(forger, new res_supply_buy_c2s(ware));
+            while ((await Player.Ask(new building_construct_c2s(WithRole(role => TownLand.FindFreePosition(role, role.Town, role.TypeRow(type))), type, 1, 0))).OfType<building_construct_s2c>().Any())
+                ;
+        foreach (var ware in WithRole(static role => role.Game.Table<resource_supply_proto>()._table.Select(static row => row.Number).ToArray()))
+            await Ask(forger, new res_supply_buy_c2s(ware));
         while ((await Player.Ask(new bar_draw_c2s(1, 0))).OfType<bar_draw_success_s2c>().Any()) ;
     }
 
@@ -112,6 +114,7 @@ public sealed class WasteTests : RoleFixture
         foreach (var message in answer) forger.LearnFrom(message);
         if (!answer.OfType<battle_before_info_s2c>().Any()) return;
         var weakest = WithRole(static role => role.Company.Heroes.Where(role.CanFight).MinBy(static hero => hero.Level)?.Id ?? 0);
-        if ((await Player.Ask(new battle_start_c2s([new battle_location(1, weakest)], 0))).OfType<battle_data_init_s2c>().FirstOrDefault() is { } battle) await Player.Ask(Fighter.Report(battle));
+        if ((await Player.Ask(new battle_start_c2s([new battle_location(1, weakest)], 0))).OfType<battle_data_init_s2c>().FirstOrDefault() is { } battle)
+            await Player.Ask(Fighter.Report(battle));
     }
 }

@@ -154,7 +154,8 @@ public sealed class RecruitingTests : RoleFixture
             Assert.Single(messages.OfType<bar_time_limt_act_update_s2c>());
             stars.UnionWith(WithRole(static role => role.Game.Table<bar_card_pool_proto>().FindById(role.Game.Get<Recruiting>().CurrentPoolId)!.show_diff.Select(static shown => shown.list[0])
                 .Where(static hero => StarOf(hero) == 5)));
-            if (messages.OfType<bar_special_card_pool_update_s2c>().SingleOrDefault() is { } update) Assert.Equal(WithRole(static role => role.State<Tavern>().SentPool), update.special_card_pool);
+            if (messages.OfType<bar_special_card_pool_update_s2c>().SingleOrDefault() is { } update)
+                Assert.Equal(WithRole(static role => role.State<Tavern>().SentPool), update.special_card_pool);
         }
         Assert.Equal(8, stars.Count);
     }
@@ -175,7 +176,8 @@ public sealed class RecruitingTests : RoleFixture
     public void Enhanced_odds_guarantee_the_featured_hero_after_the_longest_wait()
     {
         var guests = WithRole(role => new HeroDraw(role.Game, role.Game.Table<bar_card_pool_proto>().Find("2")!));
-        for (var i = 0; i < 20; i++) Assert.Equal(50601, guests.Draw(new Tavern { GuestsSinceFiveStars = HeroDraw.MaxDrawsToFiveStars - 1, PrefersFeaturedHeroes = true }));
+        for (var i = 0; i < 20; i++)
+            Assert.Equal(50601, guests.Draw(new Tavern { GuestsSinceFiveStars = HeroDraw.MaxDrawsToFiveStars - 1, PrefersFeaturedHeroes = true }));
         Assert.NotEqual(20, Enumerable.Range(0, 20).Count(_ => guests.Draw(new Tavern { GuestsSinceFiveStars = HeroDraw.MaxDrawsToFiveStars - 1 }) == 50601));
     }
 

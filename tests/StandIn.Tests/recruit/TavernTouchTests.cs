@@ -9,7 +9,8 @@ public sealed class TavernTouchTests : ClientFixture
     const string RecruitOneButton = "Middle/DrawTop/DrawBtn/DrawOne/DrawBtn", RecruitTenButton = "Middle/DrawTop/DrawBtn/DrawFive/DrawBtn", Price = "/Cost/Gold/costLb";
     const int Ticket = 3101;
 
-    public TavernTouchTests() : base(Client.Tests.Windows.Interface.Build) => SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city did not load");
+    public TavernTouchTests() : base(Client.Tests.Windows.Interface.Build) =>
+        SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city did not load");
 
     static int Heroes => HeroListManager.Instance.getAllHeroData().Count;
 
@@ -89,7 +90,8 @@ public sealed class TavernTouchTests : ClientFixture
         Assert.Equal(bar, TitleBar());
         Assert.Equal([], Errors);
 
-        static string TitleBar() => $"{PopWindowManager.Instance.getWndByname(TavernWindow)!.Node.Child("Top").GetAll<BaseWndTitle>().Single().p_closeBtn.Position:0.0}";
+        static string TitleBar() =>
+            $"{PopWindowManager.Instance.getWndByname(TavernWindow)!.Node.Child("Top").GetAll<BaseWndTitle>().Single().p_closeBtn.Position:0.0}";
     }
 
     [Fact]

@@ -95,7 +95,10 @@ public sealed class RobotTests : RoleFixture
         {
             role.State<Workshop>().MadeCount = 9;
             var maker = role.State<Workshop>().Makers[0];
-            (maker.Status, maker.Alpha, maker.Beta, maker.Gamma) = ((byte)MakerType.Complete, 100, 100, 100);
+            maker.Status = (byte)MakerType.Complete;
+            maker.Alpha = 100;
+            maker.Beta = 100;
+            maker.Gamma = 100;
         });
         await Player.Ask(new robot_check_product_options_c2s(1));
         var offered = (await Ask<robot_exclusive_plz_choose_s2c>(new robot_choose_product_c2s(1))).exclusive_options;
@@ -121,7 +124,10 @@ public sealed class RobotTests : RoleFixture
             {
                 role.State<Workshop>().MadeCount = made;
                 var maker = role.State<Workshop>().Makers[0];
-                (maker.Status, maker.Alpha, maker.Beta, maker.Gamma) = ((byte)MakerType.Complete, 100, 100, 100);
+                maker.Status = (byte)MakerType.Complete;
+                maker.Alpha = 100;
+                maker.Beta = 100;
+                maker.Gamma = 100;
             });
             await Player.Ask(new robot_check_product_options_c2s(1));
             await Player.Ask(new robot_choose_product_c2s(1));
@@ -233,7 +239,8 @@ public sealed class RobotTests : RoleFixture
         });
         var slots = WithRole(static role => role.Bag.Items.Where(static item => item.Proto == RedAttack).Select(static item => item.Slot).ToArray());
         WithRole(role => (role.ItemAt(slots[0]).Level, role.ItemAt(slots[0]).Experience, role.ItemAt(slots[1]).Level) = (3, 40, 2));
-        foreach (int[] food in (int[][])[[], [slots[0]], [slots[1], slots[1]], [Slot(13201)]]) await AssertRefused<robot_error_s2c>(new robot_ic_add_exp_in_bag_c2s(slots[0], food));
+        foreach (int[] food in (int[][])[[], [slots[0]], [slots[1], slots[1]], [Slot(13201)]])
+            await AssertRefused<robot_error_s2c>(new robot_ic_add_exp_in_bag_c2s(slots[0], food));
         await Ask<robot_ic_add_exp_success_s2c>(new robot_ic_add_exp_in_bag_c2s(slots[0], [slots[1]]));
         Assert.Equal((4, 60, 2L), WithRole(role => (role.ItemAt(slots[0]).Level, role.ItemAt(slots[0]).Experience, role.Count(RedAttack))));
     }

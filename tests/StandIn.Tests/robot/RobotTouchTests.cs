@@ -9,11 +9,14 @@ public sealed class RobotTouchTests : ClientFixture
 {
     const int PlainRobot = 14001;
 
-    public RobotTouchTests() : base(Client.Tests.Windows.Interface.Build) => SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city did not load");
+    public RobotTouchTests() : base(Client.Tests.Windows.Interface.Build) =>
+        SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city did not load");
 
-    static Node? FindIn(string window, string path = "") => PopWindowManager.Instance.getWndByname(window)?.Node is { } node ? path.Length == 0 ? node : node.Find(path) : null;
+    static Node? FindIn(string window, string path = "") =>
+        PopWindowManager.Instance.getWndByname(window)?.Node is { } node ? path.Length == 0 ? node : node.Find(path) : null;
 
-    static Node? Bench => FindIn(BUILDLIST_WND)?.GetAll<BuildListCell>().FirstOrDefault(static cell => cell.Node.ActiveInHierarchy && cell.index == 0)?.Node.Child("bg");
+    static Node? Bench =>
+        FindIn(BUILDLIST_WND)?.GetAll<BuildListCell>().FirstOrDefault(static cell => cell.Node.ActiveInHierarchy && cell.index == 0)?.Node.Child("bg");
 
     static MakerType Status => BuildManager.Instance.getMakerById(1)!.Status;
 
@@ -24,7 +27,8 @@ public sealed class RobotTouchTests : ClientFixture
         new Hand(World).Click(find()!);
     }
 
-    static string OfferedRobots() => string.Join(' ', FindIn(BUILDCOMPLETE_WND)!.GetAll<RoleDollCon>().Select(static panel => (panel.GetData() as ItemVo)?.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO)));
+    static string OfferedRobots() =>
+        string.Join(' ', FindIn(BUILDCOMPLETE_WND)!.GetAll<RoleDollCon>().Select(static panel => (panel.GetData() as ItemVo)?.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO)));
 
     int CountRobots()
     {

@@ -27,7 +27,8 @@ public sealed class RobotWorthTests : ModeFixture
             var row = WithRole(role => role.Game.Table<battle_outpost_proto>().FindById(time.Road * 100 + BossOutpost)!);
             var level = Stage.WavesOf(row)[0][0] % 1000;
             var heroes = WithRole(static role => role.Company.Heroes.TakeLast(Team.Length).ToArray());
-            foreach (var hero in heroes) (hero.Level, hero.BreakThroughs, hero.RobotSlots) = (level, new[] { 20, 30, 40, 50, 65 }.Count(limit => level > limit), [0, 0]);
+            foreach (var hero in heroes)
+                (hero.Level, hero.BreakThroughs, hero.RobotSlots) = (level, new[] { 20, 30, 40, 50, 65 }.Count(limit => level > limit), [0, 0]);
             var (bare, force) = (WithRole(role => MeasureFights(role, heroes, row)), WithRole(role => heroes.Sum(hero => HeroAttributes.ForceOf(role, hero))));
             WithRole(role =>
             {
@@ -44,7 +45,9 @@ public sealed class RobotWorthTests : ModeFixture
     {
         var robot = new BagItem { Proto = robots[stars - 1], Count = 1 };
         ItemRandomizer.AddRandomProperties(role, robot);
-        (robot.Id, robot.Slot, robot.Level) = (slot, slot, level);
+        robot.Id = slot;
+        robot.Slot = slot;
+        robot.Level = level;
         // Every second level raises one of the robot's three attributes, each in turn.
         robot.Effects = new(new[] { 1, 2, 3 }.ToDictionary(static effect => effect, effect => 1 + (level / 2 + effect - 1) / 3));
         for (var chipSlot = 1; chipSlot <= Math.Min(chips, robot.Circuits.Count); chipSlot++)

@@ -16,7 +16,8 @@ public sealed class CaptainTests : RoleFixture
 
         Assert.Equal("Lantern", (await Ask<modify_name_gender_success_s2c>(new modify_name_gender_c2s("Lantern"))).name);
         Assert.Equal(gold, WithRole(role => role.Count(Gold)));
-        foreach (var taken in (string[])["matilda", "", "[b]Bold", new string('m', 15)]) Assert.Empty((await Player.Ask(new modify_name_gender_c2s(taken))).OfType<modify_name_gender_success_s2c>());
+        foreach (var taken in (string[])["matilda", "", "[b]Bold", new string('m', 15)])
+            Assert.Empty((await Player.Ask(new modify_name_gender_c2s(taken))).OfType<modify_name_gender_success_s2c>());
         Assert.Equal(("Lantern", gold), WithRole(role => (role.Name, role.Count(Gold))));
 
         await Ask<modify_name_gender_success_s2c>(new modify_name_gender_c2s("Lamplit"));
@@ -159,7 +160,8 @@ public sealed class CaptainTests : RoleFixture
         Assert.Equal("wrong-code", await UseCode(code, password, await Player.CreateRegistered(Servers, "another")));
     }
 
-    Task<JsonNode?> Transfer(string what, string account, params (string, string)[] values) => Transfer(what, account, Servers.Host.Server.Secrets.AccountSalt, values);
+    Task<JsonNode?> Transfer(string what, string account, params (string, string)[] values) =>
+        Transfer(what, account, Servers.Host.Server.Secrets.AccountSalt, values);
 
     async Task<JsonNode?> Transfer(string what, string account, string salt, params (string Name, string Value)[] values)
     {

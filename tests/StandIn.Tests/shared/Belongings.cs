@@ -18,7 +18,8 @@ static class Belongings
     /// <summary>
     /// The number of times that the player has done each type of action. Leaves out types that describe a state, such as the level of a building.
     /// </summary>
-    public static Dictionary<PlayerAction, long> ActionCounts(this Role role) => role.State<AchievementProgress>().ActionCounts.Where(static action => action.Key < PlayerAction.BuildingLevel).ToDictionary();
+    public static Dictionary<PlayerAction, long> ActionCounts(this Role role) =>
+        role.State<AchievementProgress>().ActionCounts.Where(static action => action.Key < PlayerAction.BuildingLevel).ToDictionary();
 
     public static SortedDictionary<string, long> CountValuables(this Role role)
     {
@@ -40,7 +41,8 @@ static class Belongings
             Add("health", -hero.LostHealth);
         }
         foreach (var letter in role.State<Mailbox>().Letters) Add("letters with things", letter.Items.Length);
-        foreach (var key in (int[])[GuildDefine.GUILD_MATERIALS, GuildDefine.GUILD_EXP, GuildDefine.GUILD_PROSPERITY]) Add($"guild {key}", role.Guild?[key] ?? 0);
+        foreach (var key in (int[])[GuildDefine.GUILD_MATERIALS, GuildDefine.GUILD_EXP, GuildDefine.GUILD_PROSPERITY])
+            Add($"guild {key}", role.Guild?[key] ?? 0);
         return all;
 
         void Add(string what, long count) => all[what] = all.GetValueOrDefault(what) + count;

@@ -37,7 +37,8 @@ public sealed class CarouselTests : SweepFixture
             if (Wealth() is var now && !now.SequenceEqual(owned)) effectiveRequests.Add((sender, request));
             if (effectiveRequests.Count > MaxRemembered) effectiveRequests.RemoveAt(dice.Next(MaxRemembered));
             if (i % RequestsPerClockJump == 0) servers.Clock.Ahead += TimeSpan.FromMinutes(dice.Next(1, 300));
-            if (effectiveRequests.Count > 0 && i % RequestsPerRound == 0) await RepeatUntilStable([.. Enumerable.Range(0, dice.Next(1, MaxRoundLength + 1)).Select(_ => effectiveRequests[dice.Next(effectiveRequests.Count)])]);
+            if (effectiveRequests.Count > 0 && i % RequestsPerRound == 0)
+                await RepeatUntilStable([.. Enumerable.Range(0, dice.Next(1, MaxRoundLength + 1)).Select(_ => effectiveRequests[dice.Next(effectiveRequests.Count)])]);
             owned = Wealth();
         }
     }

@@ -15,7 +15,8 @@ public abstract class ClientFixture : ServedFixture
     protected ClientFixture(Action? prepare, Func<StandInHost, Action<Role>?, SampleLogin> login, params (string Table, string Rows)[] ownTables) : base(ownTables) =>
         RoleId = LogIn(prepare, login);
 
-    protected ClientFixture(Servers servers, Action? prepare, Func<StandInHost, Action<Role>?, SampleLogin> login) : base(servers) => RoleId = LogIn(prepare, login);
+    protected ClientFixture(Servers servers, Action? prepare, Func<StandInHost, Action<Role>?, SampleLogin> login) : base(servers) =>
+        RoleId = LogIn(prepare, login);
 
     long LogIn(Action? prepare, Func<StandInHost, Action<Role>?, SampleLogin> login)
     {

@@ -9,7 +9,8 @@ public sealed class CoverageTests(ITestOutputHelper output)
         await using var servers = await Servers.Start();
         var open = servers.Host.Server.Unanswered.Select(type => (base_message)Activator.CreateInstance(type)!).OrderBy(request => request.msgid).ToArray();
         output.WriteLine($"{open.Length} requests have no handler yet:");
-        foreach (var request in open) output.WriteLine($"{request.msgid} {request.GetType().Name}, refused with {RefusalMessages.For(request, Refusal.NotFound)?.GetType().Name ?? "no message"}");
+        foreach (var request in open)
+            output.WriteLine($"{request.msgid} {request.GetType().Name}, refused with {RefusalMessages.For(request, Refusal.NotFound)?.GetType().Name ?? "no message"}");
 
         Assert.DoesNotContain(open, request => request is init_module_c2s);
         Assert.Equal(nameof(item_error_s2c), RefusalMessages.For(new sell_item_c2s(), Refusal.NotFound)?.GetType().Name);

@@ -63,7 +63,8 @@ public sealed class FolderTests : RoleFixture
         await Servers.ChangeSaved((Registry.Name, registry =>
         {
             var roles = registry["Roles"]!.AsObject();
-            foreach (var newer in roles.Where(static role => (long)role.Value! is >= BotId and < 10_000).Select(static role => role.Key).Append("captain").ToArray()) roles.Remove(newer);
+            foreach (var newer in roles.Where(static role => (long)role.Value! is >= BotId and < 10_000).Select(static role => role.Key).Append("captain").ToArray())
+                roles.Remove(newer);
             roles[name] = Player.RoleId;
         }));
         Assert.Equal(Player.RoleId, WithRole(role => role.Game.Registry.Roles[name]));

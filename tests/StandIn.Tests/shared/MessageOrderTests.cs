@@ -83,7 +83,8 @@ public sealed class MessageOrderTests() : ClientFixture(null, static (host, prep
     /// Whether the client has confirmed all messages and responses, and no request is pending. The tests wait for this before they change the
     /// transport, since the change would abort a pending request.
     /// </summary>
-    bool HasConfirmedEverything => !WebCall.HasActiveRequests && Servers.Host.Server.Run(game => game.PushQueueOf(RoleId).Items.Count == 0 && !game.AnswerTo(RoleId).IsUnderWay);
+    bool HasConfirmedEverything =>
+        !WebCall.HasActiveRequests && Servers.Host.Server.Run(game => game.PushQueueOf(RoleId).Items.Count == 0 && !game.AnswerTo(RoleId).IsUnderWay);
 
     public override void Dispose()
     {

@@ -23,10 +23,12 @@ public abstract class ModeFixture : RoleFixture
         role[RoleKey.Stamina] = 600;
         role.Company.SlotPurchases += Team.Length;
         foreach (var proto in Team) role.Join(proto).Level = 60;
-        if (season is { } wanted && wanted.At(role.Game).State != Season.Running) Servers.Clock.Ahead += TimeSpan.FromSeconds(wanted.UntilNext(role.Game) + 3600);
+        if (season is { } wanted && wanted.At(role.Game).State != Season.Running)
+            Servers.Clock.Ahead += TimeSpan.FromSeconds(wanted.UntilNext(role.Game) + 3600);
     });
 
-    protected battle_location[] Heroes => WithRole(static role => role.Company.Heroes.TakeLast(Team.Length).Select(static (hero, i) => new battle_location((byte)(i + 1), hero.Id)).ToArray());
+    protected battle_location[] Heroes =>
+        WithRole(static role => role.Company.Heroes.TakeLast(Team.Length).Select(static (hero, i) => new battle_location((byte)(i + 1), hero.Id)).ToArray());
 
     /// <summary>Requests a fight and plays it. Returns all responses from the start of the battle on.</summary>
     protected async Task<base_message[]> Win(base_message request, battle_location[]? team = null)

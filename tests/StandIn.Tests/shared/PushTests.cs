@@ -111,7 +111,8 @@ public sealed class PushTests
         int NextGold()
         {
             while (true)
-                if (listener.Next() is object_update_s2c update && Array.Find(update.attrs, static attribute => attribute.key == RoleKey.Gold) is { } gold) return (int)gold.value!;
+                if (listener.Next() is object_update_s2c update && Array.Find(update.attrs, static attribute => attribute.key == RoleKey.Gold) is { } gold)
+                    return (int)gold.value!;
         }
     }
 

@@ -36,10 +36,12 @@ public abstract class RandomInputFixture : HeroWindowFixture
             locked = Global.loadingMgr?.ActiveTypes.Any() == true ? locked + 1 : 0;
             Assert.True(locked < MaxLockedClicks, $"the screen stays locked\n{LastTouches}");
         }
-        if (Global.isSessionOpen && Global.gameState == GameState.GAMING) SpinUntil(IsInSync, $"the client and the server differ in gold or health\n{LastTouches}");
+        if (Global.isSessionOpen && Global.gameState == GameState.GAMING)
+            SpinUntil(IsInSync, $"the client and the server differ in gold or health\n{LastTouches}");
     }
 
-    protected override string State => $"gold in the client: {ClientGold}, on the server: {Servers.Host.Server.Run(game => game.Role(RoleId).Count(ResourceTypeDefine.GOLD))}\n";
+    protected override string State =>
+        $"gold in the client: {ClientGold}, on the server: {Servers.Host.Server.Run(game => game.Role(RoleId).Count(ResourceTypeDefine.GOLD))}\n";
 
     bool IsInSync()
     {

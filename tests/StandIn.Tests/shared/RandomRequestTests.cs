@@ -69,7 +69,8 @@ public sealed class RandomRequestTests : IAsyncLifetime
         if (!answer.OfType<battle_before_info_s2c>().Any()) return;
         battle_location[] team = [];
         WithRole(role => team = [.. role.Company.Heroes.DistinctBy(static hero => hero.Proto).Take(4).Select(static (hero, i) => new battle_location((byte)(i + 1), hero.Id))]);
-        if ((await player.Ask(new battle_start_c2s(team, 0))).OfType<battle_data_init_s2c>().FirstOrDefault() is { } battle) await player.Ask(Fighter.Report(battle));
+        if ((await player.Ask(new battle_start_c2s(team, 0))).OfType<battle_data_init_s2c>().FirstOrDefault() is { } battle)
+            await player.Ask(Fighter.Report(battle));
     }
 
     /// <summary>

@@ -34,7 +34,8 @@ sealed class RandomRequests(Servers servers, Random dice)
 
     static string FeatureOf(Type message) => message.Name.Split('_')[0];
 
-    static IEnumerable<FieldInfo> Fields(object message) => message.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance).Where(static field => field.Name != nameof(base_message.msgid));
+    static IEnumerable<FieldInfo> Fields(object message) =>
+        message.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance).Where(static field => field.Name != nameof(base_message.msgid));
 
     void LearnFrom(object record, string matter)
     {
@@ -43,7 +44,8 @@ sealed class RandomRequests(Servers servers, Random dice)
             foreach (var value in field.GetValue(record) is Array list ? list.Cast<object>() : [field.GetValue(record)!])
             {
                 if (value is packobject) LearnFrom(value, matter);
-                else if (value is byte or ushort or int or uint or long) Remember(Convert.ToInt64(value), matter + NormalizeName(field.Name), NormalizeName(field.Name), AnyName);
+                else if (value is byte or ushort or int or uint or long)
+                    Remember(Convert.ToInt64(value), matter + NormalizeName(field.Name), NormalizeName(field.Name), AnyName);
             }
         }
     }

@@ -106,7 +106,8 @@ public sealed class ReliabilityTests
         for (var i = 0; i < shouters; i++)
         {
             strangers.Add(await Player.CreateInGame(servers, $"Shouter{(char)('a' + i)}"));
-            for (var time = 0; time < times; time++) await strangers[i].AskAll([.. Enumerable.Repeat<base_message[]>([ask, ignore, forget], 16).SelectMany(static each => each)]);
+            for (var time = 0; time < times; time++)
+                await strangers[i].AskAll([.. Enumerable.Repeat<base_message[]>([ask, ignore, forget], 16).SelectMany(static each => each)]);
         }
         await honest.Ask(ask);
         var requests = (await player.Ask(null)).OfType<friend_be_apply_s2c>().ToArray();

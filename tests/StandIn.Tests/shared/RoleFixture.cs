@@ -26,7 +26,8 @@ public abstract class RoleFixture : IAsyncLifetime
 
     /// <summary>Gives the player the level at which a feature opens.</summary>
     /// <param name="function">One of <see cref="FunctionOpenDefine"/>.</param>
-    protected void UnlockFeature(int function) => WithRole(role => role[RoleKey.Level] = role.Game.Table<funcopen_proto>().FindById(function)!.open_condition[0]);
+    protected void UnlockFeature(int function) =>
+        WithRole(role => role[RoleKey.Level] = role.Game.Table<funcopen_proto>().FindById(function)!.open_condition[0]);
 
     protected int Slot(int proto) => WithRole(role => role.Bag.Items.Find(item => item.Proto == proto)!.Slot);
 }

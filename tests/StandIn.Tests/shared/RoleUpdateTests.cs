@@ -64,7 +64,8 @@ public sealed class RoleUpdateTests : RoleFixture
         await Player.LogIn();
         var tasks = (await Player.Enter(Player.RoleId)).OfType<quest_init_s2c>().Single().quests;
         Assert.Equal(2, WithRole(static role => role.State<Mailbox>().Letters.SelectMany(static letter => letter.Items).Where(static item => item.protoid == ticket).Sum(static item => item.count)));
-        if (weeksAgo == 0) Assert.Equal(remaining, tasks.Select(static task => task.protoid).Where(static id => id / 100_000 == (int)TASK_TYPE.WEEK_TASK).Order());
+        if (weeksAgo == 0)
+            Assert.Equal(remaining, tasks.Select(static task => task.protoid).Where(static id => id / 100_000 == (int)TASK_TYPE.WEEK_TASK).Order());
     }
 
     /// <summary>

@@ -94,7 +94,8 @@ public sealed class RoundTripTests : RoleFixture
         role[RoleKey.Level] = Level;
         role.UpgradeTown(10);
         foreach (var level in (int[])[1, 2, 3]) role.Journey.PassCounts[Road.Level(1, 1, level)] = 1;
-        foreach (var resource in (int[])[ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, ResourceTypeDefine.ELECTOR, ResourceTypeDefine.DROP_TYPE_BATTERY, ResourceTypeDefine.MOVE_POINT]) role.Give(resource, ResourceAmount);
+        foreach (var resource in (int[])[ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, ResourceTypeDefine.ELECTOR, ResourceTypeDefine.DROP_TYPE_BATTERY, ResourceTypeDefine.MOVE_POINT])
+            role.Give(resource, ResourceAmount);
         foreach (var thing in (int[])[Amulet, Robot, Seeds]) role.Give(thing, thing == Seeds ? Repetitions : 1);
         var robot = role.ItemAt(SlotOf(role, Robot));
         robot.Chips[1] = new Chip { Proto = FirstChip + IdsPerColour * robot.Circuits[0], Level = 3, Ports = Chip.DrawPorts(role.Game) };
@@ -103,7 +104,8 @@ public sealed class RoundTripTests : RoleFixture
     }
 
     /// <summary>Rubble that is not in the queue for clearing yet.</summary>
-    static IEnumerable<int> Rubble(Role role) => role.Town.Buildings.Where(building => role.KindRow(building.Type).can_cleanup == 1 && building.WorkType == 0).Select(static building => building.Id).Except(role.Town.RemovalQueue);
+    static IEnumerable<int> Rubble(Role role) =>
+        role.Town.Buildings.Where(building => role.KindRow(building.Type).can_cleanup == 1 && building.WorkType == 0).Select(static building => building.Id).Except(role.Town.RemovalQueue);
 
     static int SlotOf(Role role, int thing) => role.Bag.Items.Find(item => item.Proto == thing)!.Slot;
     static int ChipFor(Role role) => FirstChip + IdsPerColour * role.ItemAt(SlotOf(role, Robot)).Circuits[0];

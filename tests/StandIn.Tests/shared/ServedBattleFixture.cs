@@ -70,7 +70,8 @@ public abstract class ServedBattleFixture : ClientFixture
 
     protected static void CloseMonsterInfo()
     {
-        if (PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND)) PopWindowManager.Instance.hide(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND, false);
+        if (PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND))
+            PopWindowManager.Instance.hide(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND, false);
     }
 
     protected void CloseResult(Node result)

@@ -37,7 +37,8 @@ public abstract class ServedFixture : GameFixture
     protected Servers Servers { get; }
 
     /// <summary>Details for the error message when the game gets stuck.</summary>
-    protected virtual string State => $"masks: {string.Join(' ', LoadingManager.Instance.ActiveTypes)}; windows: {string.Join(' ', PopWindowManager.Instance.OpenWindowNames)}; ";
+    protected virtual string State =>
+        $"masks: {string.Join(' ', LoadingManager.Instance.ActiveTypes)}; windows: {string.Join(' ', PopWindowManager.Instance.OpenWindowNames)}; ";
 
     /// <summary>Runs the game until the condition is met. Runs at a realistic speed, since the servers need real time.</summary>
     /// <param name="seconds">The timeout, which must have passed in game time and in real time, since other threads may be slow on a busy machine.</param>
@@ -47,7 +48,8 @@ public abstract class ServedFixture : GameFixture
         var watch = Stopwatch.StartNew();
         for (var frame = 0; !isDone(); frame++)
         {
-            if (frame >= seconds * Clock.FramesPerSecond && watch.Elapsed.TotalSeconds >= seconds) Assert.Fail($"{otherwise}; {State}{string.Join("\n", Errors.Concat(Servers.Lines))}");
+            if (frame >= seconds * Clock.FramesPerSecond && watch.Elapsed.TotalSeconds >= seconds)
+                Assert.Fail($"{otherwise}; {State}{string.Join("\n", Errors.Concat(Servers.Lines))}");
             World.Step();
             SpinWait.SpinUntil(static () => !WebCall.HasActiveRequests, 100);
             if (pause > 0) Thread.Sleep(pause);

@@ -121,7 +121,8 @@ public sealed class Servers : IAsyncDisposable
         Directory.Delete(folder, recursive: true);
     }
 
-    async Task StartHost(GameData? known = null) => Host = await StandInHost.StartAsync(folder, new Content(Path.Combine(folder, "content")), new Client.BattleSource(), Clock, Lines.Add, survivesPowerCuts: false, known);
+    async Task StartHost(GameData? known = null) =>
+        Host = await StandInHost.StartAsync(folder, new Content(Path.Combine(folder, "content")), new Client.BattleSource(), Clock, Lines.Add, survivesPowerCuts: false, known);
 
     void WriteContent((string Table, string Rows)[] ownTables)
     {
@@ -153,7 +154,8 @@ public sealed class Servers : IAsyncDisposable
         source.Add("test", rows);
         assets[$"GameData/{table}{ending}"] = source.Pack();
         var words = $"GameData/{table}_language_";
-        foreach (var path in assets.Keys.Where(path => path.StartsWith(words)).ToArray()) assets[path] = source.PackTranslation(path[words.Length..^ending.Length]);
+        foreach (var path in assets.Keys.Where(path => path.StartsWith(words)).ToArray())
+            assets[path] = source.PackTranslation(path[words.Length..^ending.Length]);
     }
 
     void WriteFile(string name, byte[] bytes)

@@ -221,7 +221,8 @@ public sealed class TownClockTests : RoleFixture
         return TimeZoneInfo.CreateCustomTimeZone("Here", TimeSpan.FromHours(1), "Here", "Here", "Here in summer",
             [TimeZoneInfo.AdjustmentRule.CreateAdjustmentRule(today.AddYears(-1), today.AddYears(1), TimeSpan.FromHours(1), On(today.AddDays(begins)), On(today.AddDays(ends)))]);
 
-        static TimeZoneInfo.TransitionTime On(DateTime day) => TimeZoneInfo.TransitionTime.CreateFixedDateRule(new DateTime(1, 1, 1, 14, 0, 0), day.Month, day.Day);
+        static TimeZoneInfo.TransitionTime On(DateTime day) =>
+            TimeZoneInfo.TransitionTime.CreateFixedDateRule(new DateTime(1, 1, 1, 14, 0, 0), day.Month, day.Day);
     }
 
     static TimeZoneInfo CreateTimeZone(string name, double hours) => TimeZoneInfo.CreateCustomTimeZone(name, TimeSpan.FromHours(hours), name, name);

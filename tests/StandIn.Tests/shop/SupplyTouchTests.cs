@@ -6,7 +6,8 @@ namespace StandIn.Tests;
 
 public sealed class SupplyTouchTests : ClientFixture
 {
-    public SupplyTouchTests() : base(Interface.Build) => SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city did not load");
+    public SupplyTouchTests() : base(Interface.Build) =>
+        SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city did not load");
 
     static Node? FindIn(string window, string path) => PopWindowManager.Instance.getWndByname(window)?.Node.Find(path);
 

@@ -73,7 +73,8 @@ public sealed class ClaimAllTests : HeroWindowFixture
         Assert.Equal([], Errors);
     }
 
-    static IEnumerable<TaskVo> ExplorationTasks => TaskManager.Instance.getDataByType(TASK_TYPE.ACHIEVEMENT).Where(static task => task.p_desType == (int)PlayerAction.FinishedExploration);
+    static IEnumerable<TaskVo> ExplorationTasks =>
+        TaskManager.Instance.getDataByType(TASK_TYPE.ACHIEVEMENT).Where(static task => task.p_desType == (int)PlayerAction.FinishedExploration);
 
     [Fact]
     public void Glory_chests_are_opened_together()

@@ -102,7 +102,9 @@ public sealed class TaskTests : RoleFixture
         // Older saved games may contain a task to clear an obstacle, although none is left. This task must count as completed.
         WithRole(role =>
         {
-            (role.State<Story>().LastCompletedStage, role.State<Story>().Stage, role.State<Story>().Tasks) = (2, 3, [new TaskRecord { Id = one }]);
+            role.State<Story>().LastCompletedStage = 2;
+            role.State<Story>().Stage = 3;
+            role.State<Story>().Tasks = [new TaskRecord { Id = one }];
             role.Town.Buildings.RemoveAll(rubble.Contains);
         });
         await Player.LogIn();

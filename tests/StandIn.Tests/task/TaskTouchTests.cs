@@ -8,7 +8,8 @@ public sealed class TaskTouchTests : ClientFixture
     const string TaskWindow = WndNameDefine.STAGETASK_WND, RewardWindow = WndNameDefine.BOX_REWARD_SUCCESS_WND;
     const int DailyTask = 200001;
 
-    public TaskTouchTests() : base(Client.Tests.Windows.Interface.Build) => SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city did not load");
+    public TaskTouchTests() : base(Client.Tests.Windows.Interface.Build) =>
+        SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city did not load");
 
     static int Gold => MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GOLD);
 

@@ -107,7 +107,8 @@ public sealed class CommonsTests : RoleFixture
         WithRole(static role => role.Guild!.Leave(role.Id));
         Assert.Equal(2, Chests());
 
-        int Chests() => WithRole(static role => role.State<Mailbox>().Letters.Count(static letter => letter is { Title: "MAIL_WATCH_TITLE", Items.Length: > 0 }));
+        int Chests() =>
+            WithRole(static role => role.State<Mailbox>().Letters.Count(static letter => letter is { Title: "MAIL_WATCH_TITLE", Items.Length: > 0 }));
     }
 
     [Fact]

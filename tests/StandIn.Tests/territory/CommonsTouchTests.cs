@@ -187,7 +187,8 @@ public sealed class CommonsTouchTests : ServedBattleFixture
         World.Run(20);
     }
 
-    string Buttons => string.Join(' ', Bar.Child("actionnode").Children.Where(static node => node.Active && node.Name.EndsWith("Btn")).Select(static node => node.Name));
+    string Buttons =>
+        string.Join(' ', Bar.Child("actionnode").Children.Where(static node => node.Active && node.Name.EndsWith("Btn")).Select(static node => node.Name));
 
     void Press(string action, string window, string button)
     {

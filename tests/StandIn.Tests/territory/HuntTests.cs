@@ -127,7 +127,9 @@ public sealed class HuntTests : RoleFixture
     void EndHunt(int days = 0, int weeks = 0) => WithRole(role =>
     {
         var hunts = role.Guild!.State<HuntRecord>();
-        (hunts.LastHunt, hunts.LastHuntDay, hunts.LastHuntWeek) = (null, hunts.LastHuntDay - days - weeks, hunts.LastHuntWeek - weeks);
+        hunts.LastHunt = null;
+        hunts.LastHuntDay = hunts.LastHuntDay - days - weeks;
+        hunts.LastHuntWeek = hunts.LastHuntWeek - weeks;
     });
 
     async Task Fight()

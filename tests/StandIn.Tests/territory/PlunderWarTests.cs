@@ -78,7 +78,8 @@ public sealed class PlunderWarTests : RoleFixture
         {
             role.Game.ShareTables();
             role[RoleKey.Level] = captain;
-            foreach (var proto in (int[])[50101, 30401, 30101, 40101]) (role.Company.Heroes.Find(hero => hero.Proto == proto) ?? role.Join(proto)).Level = heroes;
+            foreach (var proto in (int[])[50101, 30401, 30101, 40101])
+                (role.Company.Heroes.Find(hero => hero.Proto == proto) ?? role.Join(proto)).Level = heroes;
             var (stage, team) = (Land.CreateRaidStage(role, 0), EnemyScaling.UsualTeam(role));
             return Enumerable.Range(0, raids).Count(_ => new BattleSimulator(role.Game).Fight(stage, team).IsWon);
         });

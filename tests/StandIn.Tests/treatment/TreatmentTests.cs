@@ -36,7 +36,8 @@ public sealed class TreatmentTests : RoleFixture
     }
 
     /// <summary>Sets the remaining free treatment time, and prevents the server from adding more during this hour.</summary>
-    void SetFreeSeconds(int freeSeconds) => WithRole(role => (role.State<InfirmaryState>().FreeTreatmentSeconds, role.State<InfirmaryState>().LastFreeHour) = (freeSeconds, role.Game.Now / Hour));
+    void SetFreeSeconds(int freeSeconds) =>
+        WithRole(role => (role.State<InfirmaryState>().FreeTreatmentSeconds, role.State<InfirmaryState>().LastFreeHour) = (freeSeconds, role.Game.Now / Hour));
 
     long Gold => WithRole(static role => role.Count(ResourceTypeDefine.GOLD));
 

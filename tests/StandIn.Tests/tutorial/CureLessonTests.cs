@@ -17,7 +17,9 @@ public sealed class CureLessonTests() : NewcomerFixture(Servers.Start().Result, 
         role.Pay(Things.Bandage, (int)role.Count(Things.Bandage));
         role.Join(Juniper).LostHealth = 60;
         var story = role.State<Story>();
-        (story.LastCompletedStage, story.Stage, story.Tasks) = (1, 2, [role.NewTask(SayAhTask)]);
+        story.LastCompletedStage = 1;
+        story.Stage = 2;
+        story.Tasks = [role.NewTask(SayAhTask)];
     }
 
     [Fact]

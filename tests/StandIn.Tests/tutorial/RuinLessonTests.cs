@@ -7,7 +7,8 @@ public sealed class RuinLessonTests : NewcomerFixture
 {
     const int Yard = 103;
 
-    static string PointedPath => guide_show_config.Instance.FindById(Guide.CurrentStep) is { type: (int)GuideDefine.GuideShowType.TouchArea } step ? step.widgit_path : "";
+    static string PointedPath =>
+        guide_show_config.Instance.FindById(Guide.CurrentStep) is { type: (int)GuideDefine.GuideShowType.TouchArea } step ? step.widgit_path : "";
 
     static GuideWnd? Overlay => PopWindowManager.Instance.getWndByname(WndNameDefine.GUIDE_WND_NAME) as GuideWnd;
 
@@ -36,7 +37,8 @@ public sealed class RuinLessonTests : NewcomerFixture
     public void Finished_building_is_explained(bool hasWaited)
     {
         StartRepair(Yard);
-        if (hasWaited) SpinUntil(static () => guide_show_config.Instance.FindById(Guide.CurrentStep) is { trigger_wnd_name: "BC_103" }, "the lesson did not wait for the end of the repair");
+        if (hasWaited)
+            SpinUntil(static () => guide_show_config.Instance.FindById(Guide.CurrentStep) is { trigger_wnd_name: "BC_103" }, "the lesson did not wait for the end of the repair");
         else Guide.Skip();
         // If the player has waited for the construction, its last two seconds pass normally. Otherwise, the construction ends immediately.
         FinishRepair(Yard, secondsLeft: hasWaited ? 2 : 0);

@@ -66,7 +66,8 @@ public abstract partial class ClickTests(int part) : StoppedClockWalk
             if (Find(window, button) is null && !Return(window, way)) return;
             if (Find(window, button) is not { } node) continue;
             var found = Click(node);
-            if (found.Length > 0) AddLine(lines, ShortName(button), $" -> {string.Join(", ", found.Take(MaxEffects))}{(found.Length > MaxEffects ? $" and {found.Length - MaxEffects} more" : "")}");
+            if (found.Length > 0)
+                AddLine(lines, ShortName(button), $" -> {string.Join(", ", found.Take(MaxEffects))}{(found.Length > MaxEffects ? $" and {found.Length - MaxEffects} more" : "")}");
             if (!hasOpenedTip) ClickAll(window, [.. way, button], known, lines);
         }
     }
@@ -75,7 +76,8 @@ public abstract partial class ClickTests(int part) : StoppedClockWalk
     static void AddLine(List<string> lines, string button, string effect)
     {
         var name = RowIds().Replace(button, "");
-        if (!lines.Exists(line => line.EndsWith(effect, StringComparison.Ordinal) && RowIds().Replace(line[..^effect.Length], "") == name)) lines.Add(button + effect);
+        if (!lines.Exists(line => line.EndsWith(effect, StringComparison.Ordinal) && RowIds().Replace(line[..^effect.Length], "") == name))
+            lines.Add(button + effect);
     }
 
     [GeneratedRegex(@"\[.*?\]")]

@@ -18,7 +18,8 @@ public sealed class ReadingTests() : WindowWalk(SetLanguage, GiveLargeValues)
     /// <summary>In units of the interface. On a 13-inch notebook, text of this size is about as large as 9-point type.</summary>
     const float MinFontSize = 13.5f;
 
-    public static IEnumerable<TheoryDataRow<ELanguage>> Languages => Enum.GetValues<ELanguage>().Select(static language => new TheoryDataRow<ELanguage>(language));
+    public static IEnumerable<TheoryDataRow<ELanguage>> Languages =>
+        Enum.GetValues<ELanguage>().Select(static language => new TheoryDataRow<ELanguage>(language));
 
     static void GiveLargeValues(Role role)
     {

@@ -60,7 +60,8 @@ public sealed class RefusalTests : WindowWalk
         blocker.BlockedRequests.Clear();
         new Hand(World).Click(button);
         Run(Clock.FramesPerSecond);
-        if (blocker.BlockedRequests.IsEmpty && DialogManager.Instance.CommonDialog?.Node.Find("actionnode/shownode/Bottom/BtnOK") is { ActiveInHierarchy: true } yes) new Hand(World).Click(yes);
+        if (blocker.BlockedRequests.IsEmpty && DialogManager.Instance.CommonDialog?.Node.Find("actionnode/shownode/Bottom/BtnOK") is { ActiveInHierarchy: true } yes)
+            new Hand(World).Click(yes);
         Run(Clock.FramesPerSecond);
         return [.. blocker.BlockedRequests];
     }

@@ -24,7 +24,8 @@ public sealed class ReusedRowTests : StoppedClockWalk
             if (view.Button.Length == 0) seen.Clear();
             foreach (var list in window.Node.GetAll<QorGridList>())
             {
-                if (list.IsDestroyed || !list.Node.ActiveInHierarchy || list.getDatas() is not { Length: > 1 } data || !seen.Add($"{list.Node.Path} {data[0].GetType()}")) continue;
+                if (list.IsDestroyed || !list.Node.ActiveInHierarchy || list.getDatas() is not { Length: > 1 } data || !seen.Add($"{list.Node.Path} {data[0].GetType()}"))
+                    continue;
                 lists++;
                 object[] turned = [.. data.Reverse()];
                 var used = ShowAndDescribe(list, turned);

@@ -131,7 +131,8 @@ public sealed class RoughHandTests : WindowWalk
         foreach (var text in unusualTexts)
         {
             if (window.IsDestroyed && Open(name) is { } next) window = next;
-            if (window.IsDestroyed || window.Node.GetAll<UIInput>().Where(static field => field.Node.ActiveInHierarchy).ToArray() is not { Length: > 0 } fields) return;
+            if (window.IsDestroyed || window.Node.GetAll<UIInput>().Where(static field => field.Node.ActiveInHierarchy).ToArray() is not { Length: > 0 } fields)
+                return;
             foreach (var field in fields)
             {
                 new Hand(World).Click(field.Node);

@@ -44,7 +44,8 @@ public sealed partial class StandingWindowTests : WindowWalk
         var name = view.Window;
         Servers.Clock.Resume();
         // Skips the minigame, since its board is random.
-        if (excludedButtons.Any(button => view.Button.EndsWith(button, StringComparison.Ordinal)) || Open(view) is not { } window || window is RoadGameWnd) return [];
+        if (excludedButtons.Any(button => view.Button.EndsWith(button, StringComparison.Ordinal)) || Open(view) is not { } window || window is RoadGameWnd)
+            return [];
         opened.Add(name);
         var begun = ClocksOf(window);
         PlaySeconds();
@@ -108,9 +109,11 @@ public sealed partial class StandingWindowTests : WindowWalk
         Change(role =>
         {
             role[RoleKey.Gold] += 1111;
-            foreach (var resource in (int[])[ResourceTypeDefine.ALPHA, ResourceTypeDefine.BETA, ResourceTypeDefine.GAMMA, ResourceTypeDefine.PHYSICAL]) role.Give(resource, 7);
+            foreach (var resource in (int[])[ResourceTypeDefine.ALPHA, ResourceTypeDefine.BETA, ResourceTypeDefine.GAMMA, ResourceTypeDefine.PHYSICAL])
+                role.Give(resource, 7);
             // Adds and removes items in turn, so that enough are left for the last windows.
-            foreach (var item in role.Bag.Items.Where(static item => item.Count > 1 && !item.IsWorn).ToArray()) role.Change(item, each => each.Count += isEven ? 1 : -1);
+            foreach (var item in role.Bag.Items.Where(static item => item.Count > 1 && !item.IsWorn).ToArray())
+                role.Change(item, each => each.Count += isEven ? 1 : -1);
             foreach (var hero in role.Company.Heroes.Take(4).ToArray()) role.Change(hero, static each => each.LostHealth += 5);
         });
         Global.httpClietnMgr.ForceHeartBeat();

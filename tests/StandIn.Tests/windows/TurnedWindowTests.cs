@@ -34,7 +34,8 @@ public sealed partial class TurnedWindowTests : WindowWalk
                     if (!SwitchView(name, view.Button) || Windows.getWndByname(name) is not { } window) continue;
                     var description = DescribeWindow(window);
                     var odd = straight[view].Except(description).Concat(description.Except(straight[view])).ToHashSet();
-                    if (odd.Count > 0) wrong.AddRange(LastingDifferences(view, description, odd).Take(3).Select(line => $"{view} differs after another view was open: {line}"));
+                    if (odd.Count > 0)
+                        wrong.AddRange(LastingDifferences(view, description, odd).Take(3).Select(line => $"{view} differs after another view was open: {line}"));
                 }
             }
         }

@@ -106,7 +106,8 @@ public abstract partial class WindowWalk : ClientFixture
 
     protected static IEnumerable<UIWidget> VisibleWidgets(Node node) => node.GetAll<UIWidget>().Where(static widget => widget.Node.ActiveInHierarchy);
 
-    protected static HashSet<string> DescribeWindow(BaseWnd window) => [.. VisibleWidgets(window.Node).Select(static widget => $"{widget.Node.Path} {DescribeWidget(widget)}")];
+    protected static HashSet<string> DescribeWindow(BaseWnd window) =>
+        [.. VisibleWidgets(window.Node).Select(static widget => $"{widget.Node.Path} {DescribeWidget(widget)}")];
 
     protected static string DescribeWidget(UIWidget widget) => widget switch
     {

@@ -187,7 +187,8 @@ public sealed class SiegeServerTests : RoleFixture
         const int lamphouse = 101, works = 104, amount = 100;
         WithRole(static role =>
         {
-            foreach (var thing in (int[])[ResourceTypeDefine.ELECTOR, ResourceTypeDefine.ALPHA, ResourceTypeDefine.BETA, ResourceTypeDefine.GAMMA]) role.Give(thing, 50_000);
+            foreach (var thing in (int[])[ResourceTypeDefine.ELECTOR, ResourceTypeDefine.ALPHA, ResourceTypeDefine.BETA, ResourceTypeDefine.GAMMA])
+                role.Give(thing, 50_000);
             foreach (var thing in (int[])[ResourceTypeDefine.ITEM_PROTO_ID_STONE, ResourceTypeDefine.ITEM_PROTO_ID_STEEL]) role.Give(thing, 500);
             role.Town.Buildings.Find(static building => building.Type == works)!.Level = 1;
         });

@@ -124,7 +124,8 @@ public sealed class SiegeTouchTests : ServedBattleFixture
         Assert.Equal("Damaged: Generator", notice.Child("brokenLb").Get<UILabel>()!.Text);
     }
 
-    Node[] AttackButtons => [.. UIManager.Instance.mainUIUpHeadLayer!.GetAll<ZombieHeadUI>().Select(static head => head.Node.Child("head/attack/chooseBtn")).Where(static button => button.ActiveInHierarchy)];
+    Node[] AttackButtons =>
+        [.. UIManager.Instance.mainUIUpHeadLayer!.GetAll<ZombieHeadUI>().Select(static head => head.Node.Child("head/attack/chooseBtn")).Where(static button => button.ActiveInHierarchy)];
 
     [Fact]
     public void Alarm_waits_until_a_battle_is_over()
@@ -226,7 +227,9 @@ public sealed class SiegeTouchTests : ServedBattleFixture
         Change(static role =>
         {
             var gloom = role.State<TownThreats>();
-            (gloom.Stage, gloom.GroupCount, gloom.Groups) = (ZombieTideDefine.ZombieStage.CLEAN, 1, [new GloomGroup { Id = 1, Tile = role.Town.Buildings[0].Tile, Row = EnemyScaling.For(role, 0), IsBeaten = true }]);
+            gloom.Stage = ZombieTideDefine.ZombieStage.CLEAN;
+            gloom.GroupCount = 1;
+            gloom.Groups = [new GloomGroup { Id = 1, Tile = role.Town.Buildings[0].Tile, Row = EnemyScaling.For(role, 0), IsBeaten = true }];
         });
         ZombieTideManager.Instance.send_zombie_tide_clean_corpse_c2s(1);
         SpinUntilOpen(WndNameDefine.ITEMCHOOSE_WND);

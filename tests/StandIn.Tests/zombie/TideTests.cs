@@ -44,7 +44,8 @@ public sealed class TideTests : RoleFixture
         Assert.Single(DangerousGroups);
         Assert.Empty((await FinishExploration()).OfType<zombie_tide_coming_s2c>());
 
-        foreach (var id in WithRole(static role => role.State<TownThreats>().Groups.ConvertAll(static group => group.Id))) await Player.Ask(new zombie_tide_drive_c2s(id));
+        foreach (var id in WithRole(static role => role.State<TownThreats>().Groups.ConvertAll(static group => group.Id)))
+            await Player.Ask(new zombie_tide_drive_c2s(id));
         Assert.Equal((1, 25), (await FinishExploration()).OfType<zombie_tide_danger_update_s2c>().Select(static one => ((int)one.danger.stage, one.danger.danger_value)).Single());
     }
 
@@ -61,7 +62,8 @@ public sealed class TideTests : RoleFixture
             var (group, lamphouse) = (DangerousGroups.Single().Tile, WithRole(static role => role.Town.Buildings.Find(static building => building.Type == (int)BuildingDefine.BuildingType.MAIN_BASE)!.Tile));
             Assert.InRange(group / TownLand.Row - lamphouse / TownLand.Row, -radius, radius);
             Assert.InRange(group % TownLand.Row - lamphouse % TownLand.Row, -radius, radius);
-            foreach (var id in WithRole(static role => role.State<TownThreats>().Groups.ConvertAll(static group => group.Id))) await Player.Ask(new zombie_tide_drive_c2s(id));
+            foreach (var id in WithRole(static role => role.State<TownThreats>().Groups.ConvertAll(static group => group.Id)))
+                await Player.Ask(new zombie_tide_drive_c2s(id));
         }
     }
 

@@ -15,7 +15,8 @@ public sealed class WallBossTests : RoleFixture
 
     WallBoss BossOf(long finder) => Servers.Host.Server.Run(game => game.Get<ZombieBosses>().Of(finder)!);
 
-    battle_location[] Team => WithRole(static role => role.Company.Heroes.Where(static hero => hero.Level >= 40).Select(static (hero, i) => new battle_location((byte)(i + 1), hero.Id)).ToArray());
+    battle_location[] Team =>
+        WithRole(static role => role.Company.Heroes.Where(static hero => hero.Level >= 40).Select(static (hero, i) => new battle_location((byte)(i + 1), hero.Id)).ToArray());
 
     async Task<base_message[]> Fight(Player player, long boss, battle_location[] team)
     {

@@ -56,7 +56,8 @@ sealed class SocketDownload(string url, string RealSavePath)
     }
 
     /// <summary>Whether the temporary file was already complete before this request, so that it only needs its final name.</summary>
-    bool IsComplete => myRequest!.Status == RangeNotSatisfiable && myRequest.Headers.GetValueOrDefault("Content-Range")?.EndsWith($"/{downloadLength}", StringComparison.Ordinal) == true;
+    bool IsComplete =>
+        myRequest!.Status == RangeNotSatisfiable && myRequest.Headers.GetValueOrDefault("Content-Range")?.EndsWith($"/{downloadLength}", StringComparison.Ordinal) == true;
 
     float Progress
     {

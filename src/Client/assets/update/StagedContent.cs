@@ -70,7 +70,8 @@ public static class StagedContent
         return lost.Length > 0;
     }
 
-    static bool IsIntact(string path, VersionFile file) => FileUtils.Under(SaveFolder, path) is { } stagedPath && FileUtils.isGenuineFile(stagedPath, file.version);
+    static bool IsIntact(string path, VersionFile file) =>
+        FileUtils.Under(SaveFolder, path) is { } stagedPath && FileUtils.isGenuineFile(stagedPath, file.version);
 
     // Moves the new files first and their list last, so that every step can be repeated after a crash.
     static bool Finish(FileJsonParser list, FileJsonParser saved) => FileUtils.Try(() =>

@@ -65,7 +65,8 @@ public sealed partial class VersionManagerV2
         needRestart |= m_necessaryUpdateFiles.Any(path => path.EndsWith(CodeExtension, StringComparison.Ordinal) || (!isFirstRun && path == ResourceManager.metaFileName));
         var remote = RemoteVersionDetail!;
         foreach (var path in m_necessaryUpdateFiles) LocalVersionDetail.fileInfoDict[path] = remote.getValue(path)!;
-        foreach (var path in LocalVersionDetail.fileInfoDict.Keys.Where(path => remote.getValue(path) is null).ToArray()) LocalVersionDetail.fileInfoDict.Remove(path);
+        foreach (var path in LocalVersionDetail.fileInfoDict.Keys.Where(path => remote.getValue(path) is null).ToArray())
+            LocalVersionDetail.fileInfoDict.Remove(path);
         LocalVersionDetail.smallVersion = remote.smallVersion;
         m_localVersion.smallVersion = m_remoteVersion.smallVersion;
         m_necessaryUpdateFiles = [];

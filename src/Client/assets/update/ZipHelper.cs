@@ -138,7 +138,8 @@ public sealed class ZipHelper
         {
             stop.Token.ThrowIfCancellationRequested();
             if ((left -= count) < 0) throw new InvalidDataException($"{entry.FullName} is larger than allowed");
-            if (Interlocked.Add(ref completeSize, count) > MaxTotalUnpackedSize) throw new InvalidDataException($"{archive} unpacks to more than {MaxTotalUnpackedSize} bytes");
+            if (Interlocked.Add(ref completeSize, count) > MaxTotalUnpackedSize)
+                throw new InvalidDataException($"{archive} unpacks to more than {MaxTotalUnpackedSize} bytes");
             digest.AppendData(buffer, 0, count);
             file.Write(buffer, 0, count);
         }

@@ -57,7 +57,8 @@ public sealed class ZipVersionManager
         WebLoader.Instance.StartCoroutine(Download($"{AppConfig.CdnUrl}/{version}_part.zip"));
     }
 
-    public float getDownloadProcess() => m_request is null || m_fullLength == 0 ? 0 : Math.Min(1f, (float)(m_request.Received + m_currentLength) / m_fullLength);
+    public float getDownloadProcess() =>
+        m_request is null || m_fullLength == 0 ? 0 : Math.Min(1f, (float)(m_request.Received + m_currentLength) / m_fullLength);
 
     public float getSpeedKBS() => m_request is null || Now <= m_startdowntime ? 0 : (float)(m_request.Received / (Now - m_startdowntime) / 1024);
 

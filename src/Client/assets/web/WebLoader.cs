@@ -73,14 +73,16 @@ public sealed class WebLoader : WoxComponent
     void LogFailure(WebCall request, string? error)
     {
         // Failed requests without a complete address are not logged. They occur if an address is missing from the configuration.
-        if (AddressWithoutQuery(request) is { } address && failedAddresses.Add(address)) LoggerHelper.Error($"{address}: {error ?? "no answer in time"}", false);
+        if (AddressWithoutQuery(request) is { } address && failedAddresses.Add(address))
+            LoggerHelper.Error($"{address}: {error ?? "no answer in time"}", false);
     }
 
     /// <summary>
     /// Returns the request's address for the log. Leaves out the query, which may contain an account and a signature. Returns null if the request has
     /// no complete web address.
     /// </summary>
-    static string? AddressWithoutQuery(WebCall request) => Uri.TryCreate(request.Url, UriKind.Absolute, out var address) && !address.IsFile ? address.GetLeftPart(UriPartial.Path) : null;
+    static string? AddressWithoutQuery(WebCall request) =>
+        Uri.TryCreate(request.Url, UriKind.Absolute, out var address) && !address.IsFile ? address.GetLeftPart(UriPartial.Path) : null;
 
     void doCallback(WebCall request, Action<WebCall>? onSuccess, Action<string?>? onError, bool isTimeOut)
     {

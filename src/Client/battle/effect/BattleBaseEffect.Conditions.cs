@@ -89,7 +89,8 @@ public abstract partial class BattleBaseEffect
 
     protected virtual void onEffectShowCarrierTrigger()
     {
-        if (p_CarrierBattleController is { p_creature: not null } carrier && Row is { } row) Show(carrier, 0, row.caster_fly_name, row.caster_effectId, row.caster_sound, ref m_casterEffect);
+        if (p_CarrierBattleController is { p_creature: not null } carrier && Row is { } row)
+            Show(carrier, 0, row.caster_fly_name, row.caster_effectId, row.caster_sound, ref m_casterEffect);
     }
 
     protected virtual void onEffectShowTargetTrigger(BattleBaseController target)

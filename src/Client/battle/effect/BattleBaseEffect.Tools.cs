@@ -10,7 +10,8 @@ public abstract partial class BattleBaseEffect
     protected int Arg(int index)
     {
         if (index < p_values.Count) return p_values[index];
-        if (reportedEffectIds.TryAdd(p_effectId, true)) LoggerHelper.Error($"effect {p_effectId} in effect_proto lacks value {index}, needed by type {EffectType}");
+        if (reportedEffectIds.TryAdd(p_effectId, true))
+            LoggerHelper.Error($"effect {p_effectId} in effect_proto lacks value {index}, needed by type {EffectType}");
         return 0;
     }
 
@@ -49,7 +50,8 @@ public abstract partial class BattleBaseEffect
         : last.p_skillProto.m_skillId == next.p_skillProto.m_skillId;
 
     /// <param name="effectKey">A constant of <see cref="AttrEffectDefine"/>.</param>
-    protected static long Attribute(BattleBaseController fighter, int effectKey) => fighter.p_data.getValueInt64(BattleAttrsManager.getAttrKeyByAttrEffectKey(effectKey));
+    protected static long Attribute(BattleBaseController fighter, int effectKey) =>
+        fighter.p_data.getValueInt64(BattleAttrsManager.getAttrKeyByAttrEffectKey(effectKey));
 
     /// <summary>Returns 0 if the effect's row does not contain the key. In the row, keys and values alternate from the start index on.</summary>
     protected int ValueForKey(int start, int key) => TryGetValue(start, key, out var value) ? value : 0;
@@ -115,7 +117,8 @@ public abstract partial class BattleBaseEffect
         to.addSpellReflectEffect(SpellReflectType.ADD_BUFF, buff, from, level, rounds, value, more);
 
     /// <param name="levels">The number of levels to remove. Null to remove the whole buff.</param>
-    protected static void RemoveBuff(int buff, BaseCaster from, BaseCaster? by, int? levels = null) => from.addSpellReflectEffect(SpellReflectType.REMOVE_BUFF, buff, by, levels);
+    protected static void RemoveBuff(int buff, BaseCaster from, BaseCaster? by, int? levels = null) =>
+        from.addSpellReflectEffect(SpellReflectType.REMOVE_BUFF, buff, by, levels);
 
     protected void ChangeOwnLevel(int change)
     {
@@ -125,9 +128,11 @@ public abstract partial class BattleBaseEffect
     /// <summary>
     /// Sets the amount by which this effect's buff or skill changes an attribute. The new amount replaces an earlier one from the same buff or skill.
     /// </summary>
-    protected void SetAttribute(BattleBaseController on, int effectKey, long value) => on.addSpellReflectEffect(SpellReflectType.ATTR_CHANGE, value, effectKey, this, Self);
+    protected void SetAttribute(BattleBaseController on, int effectKey, long value) =>
+        on.addSpellReflectEffect(SpellReflectType.ATTR_CHANGE, value, effectKey, this, Self);
 
-    protected void ShowFrozen() => p_creature.p_creature?.SetMaterialEffect(RendererMaterialSetter.MATER_ICE_INDEX, float.PositiveInfinity, null, p_carrier.getKey(), null, null);
+    protected void ShowFrozen() =>
+        p_creature.p_creature?.SetMaterialEffect(RendererMaterialSetter.MATER_ICE_INDEX, float.PositiveInfinity, null, p_carrier.getKey(), null, null);
 
     protected void EndFrozen() => p_creature.p_creature?.UnSetMaterialEffect(p_carrier.getKey());
 

@@ -123,14 +123,16 @@ public sealed partial class BattleEffectManager(BattleBaseController creature)
     public void apply_on_some_one_round_out(BattleBaseController controller) => CallOwn(effect => effect.on_some_one_round_out(controller));
     public void apply_on_round_update() => CallOwn(static effect => effect.on_round_update());
 
-    public void apply_before_cacl_spellresult(BattleActiveSkillData skilldata) => CallOwnUnlessSpecial(skilldata.p_skillProto, static effect => effect.before_cacl_spellresult());
+    public void apply_before_cacl_spellresult(BattleActiveSkillData skilldata) =>
+        CallOwnUnlessSpecial(skilldata.p_skillProto, static effect => effect.before_cacl_spellresult());
 
     public void apply_before_skill_use(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill) =>
         CallOwnAndGiven(skill?.p_skillProto, allSpellResults.FirstOrDefault()?.p_effects, effect => effect.before_skill_use_deactive(allSpellResults, skill));
 
     public void apply_after_skill_use(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill)
     {
-        if (allSpellResults is [{ p_caster: BattleBaseController caster } first, ..] && skill is not null) caster.RecordLastSkillTargets(skill.p_skillProto.m_cost_magic, first.p_target.p_id);
+        if (allSpellResults is [{ p_caster: BattleBaseController caster } first, ..] && skill is not null)
+            caster.RecordLastSkillTargets(skill.p_skillProto.m_cost_magic, first.p_target.p_id);
         CallOwnAndGiven(skill?.p_skillProto, allSpellResults.FirstOrDefault()?.p_effects, effect => effect.after_skill_use_deactive(allSpellResults, skill));
     }
 
@@ -165,11 +167,13 @@ public sealed partial class BattleEffectManager(BattleBaseController creature)
     public void after_use_spellresult_caster_active_and_deactive(SpellFrameResult result) =>
         CallAfterHit(result, effect => effect.after_use_spellresult_caster_active_and_deactive(result));
 
-    public void after_use_spellresult_target_deacive(SpellFrameResult result) => CallAfterHit(result, effect => effect.after_use_spellresult_target_deacive(result));
+    public void after_use_spellresult_target_deacive(SpellFrameResult result) =>
+        CallAfterHit(result, effect => effect.after_use_spellresult_target_deacive(result));
 
     void CallAfterHit(SpellFrameResult result, Action<BattleBaseEffect> hook)
     {
-        if (result is { IsShowDamageFrame: true, p_skillData.IsSpecialSkill: false }) CallOwnAndGiven(result.p_skillData, result.p_ownSpellResult.p_effects, hook);
+        if (result is { IsShowDamageFrame: true, p_skillData.IsSpecialSkill: false })
+            CallOwnAndGiven(result.p_skillData, result.p_ownSpellResult.p_effects, hook);
     }
 
     public void apply_on_some_dead(BattleBaseController deadcontroller, BaseCaster? caster, int changeType, SpellFrameResult? frameresult) =>

@@ -33,7 +33,8 @@ public sealed class LuaBattleBaseEffect : BattleBaseEffect
         if (functions.TryGetValue(hook, out var function)) script!.Call(function, arguments);
     }
 
-    T? GetHookResult<T>(object?[] arguments, [CallerMemberName] string hook = "") => functions.TryGetValue(hook, out var function) ? script!.Ask<T>(function, arguments) : default;
+    T? GetHookResult<T>(object?[] arguments, [CallerMemberName] string hook = "") =>
+        functions.TryGetValue(hook, out var function) ? script!.Ask<T>(function, arguments) : default;
 
     public override void on_big_round_in(bool ismaintarget) => CallHook([ismaintarget]);
     public override void on_big_round_out() => CallHook([]);

@@ -96,7 +96,8 @@ public abstract partial class BaseCaster
     {
         var skill = m_skill!;
         // If the skill is an attack, a guard can take the target's place. Helpful skills always reach the original target.
-        if (skill.p_skillProto.IsDeBuffSkill && !slot.getIsHaveGuardTarget() && p_core.getGuardControllerByEffect(slot.OrigionTarget, this, m_curSkillTargets) is { } guard) slot.setGuardTarget(guard);
+        if (skill.p_skillProto.IsDeBuffSkill && !slot.getIsHaveGuardTarget() && p_core.getGuardControllerByEffect(slot.OrigionTarget, this, m_curSkillTargets) is { } guard)
+            slot.setGuardTarget(guard);
         var target = skill.p_skillProto.IsDeBuffSkill ? slot.RealTarget : slot.OrigionTarget;
         var result = new SpellResult(this, slot, skill, isMain, m_skillIsfromtype, allslots);
         caclSkillBuff(target, skill, result, isMain);
@@ -283,7 +284,8 @@ public abstract partial class BaseCaster
     public int GetRandomHadHitNums(SpellFrameResult result) =>
         GetAllDamageResult().TakeWhile(each => each != result.p_ownSpellResult).Count(each => !each.getIsMiss && each.p_target == result.p_target);
 
-    [ForScripts] public static bool getIsNeedGuard(SpellResult result) => result.p_damageType is not (HP_EFFECT_TYPE_NULL or HP_EFFECT_TYPE_MISS) && result.p_damage != 0;
+    [ForScripts] public static bool getIsNeedGuard(SpellResult result) =>
+        result.p_damageType is not (HP_EFFECT_TYPE_NULL or HP_EFFECT_TYPE_MISS) && result.p_damage != 0;
     [ForScripts] public bool getIsHaveSkillTargets(BattleBaseController target) => m_curSkillTargets.Exists(slot => slot.ContainsTarget(target));
     public bool getIsHaveSkillRealTargets(BattleBaseController target) => m_curSkillTargets.Exists(slot => slot.RealTarget == target);
     [ForScripts] public bool getIsHaveSkillOrigionTargets(BattleBaseController target) => getSkillTargetByOrigionTargets(target) is not null;

@@ -52,7 +52,8 @@ public abstract partial class BaseCaster
 
     public void setPreSetSkillCommand(BattleBaseControllerCommand command) => m_skillSetCommand = command;
 
-    public void setTeamPreSetSkillCommand(ActiveSkillData skill) => m_skillSetCommand = new BattleBaseControllerCommand(skill, null, DAMAGE_FROM_TYPE.TEAM_SKILL, null, 0);
+    public void setTeamPreSetSkillCommand(ActiveSkillData skill) =>
+        m_skillSetCommand = new BattleBaseControllerCommand(skill, null, DAMAGE_FROM_TYPE.TEAM_SKILL, null, 0);
 
     /// <summary>Queues a change that an effect makes to this caster. The change is applied in the next step.</summary>
     public void addSpellReflectEffect(SpellReflectType type, long value, object? arg1 = null, object? arg2 = null, object? arg3 = null, object? arg4 = null, object? arg5 = null) =>

@@ -17,7 +17,8 @@ public sealed class BaseSkillTarget(BattleBaseController origiontarget)
     public void BeforeAttackerMove(BattleBaseController attacker)
     {
         var position = attacker.getLogicLocation();
-        if (OrigionTarget.Statu.getStatu() != BattleStatu.STATU_MOTIONLESS && OrigionTarget.isNeedTurn(position) && OrigionTarget.GetIsNeedRotate) OrigionTarget.lookAt(position, false);
+        if (OrigionTarget.Statu.getStatu() != BattleStatu.STATU_MOTIONLESS && OrigionTarget.isNeedTurn(position) && OrigionTarget.GetIsNeedRotate)
+            OrigionTarget.lookAt(position, false);
         if (GuardTarget is null) return;
         GuardTarget.setToGuardTarget(OrigionTarget);
         if (GuardTarget.GetIsNeedRotate) GuardTarget.lookAt(position, false);

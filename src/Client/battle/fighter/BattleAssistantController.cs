@@ -96,7 +96,8 @@ public sealed partial class BattleBaseController
     {
         foreach (var share in shares)
         {
-            if (share.p_ownSpellResult is { p_isAssistantDisPatch: true } own) GetAssistant(own.p_isAssistantIndex)?.SetAttackAction(share.p_target.getLogicLocation());
+            if (share.p_ownSpellResult is { p_isAssistantDisPatch: true } own)
+                GetAssistant(own.p_isAssistantIndex)?.SetAttackAction(share.p_target.getLogicLocation());
         }
     }
 }

@@ -58,12 +58,14 @@ public sealed partial class BattleBaseController
     }
 
     /// <summary>Returns the number of different skills that the hero used in the round that decided the battle.</summary>
-    public int GetAssistUseSkillInLastRound() => p_core.WinFaction == BattleCore.AttackStatu.FIGHTING ? 0 : m_wave_skills.GetValueOrDefault(CurrentWaveAndRound)?.Count ?? 0;
+    public int GetAssistUseSkillInLastRound() =>
+        p_core.WinFaction == BattleCore.AttackStatu.FIGHTING ? 0 : m_wave_skills.GetValueOrDefault(CurrentWaveAndRound)?.Count ?? 0;
 
     (int, int) CurrentWaveAndRound => (p_core.p_battledata.p_currentdefendwave, p_core.p_currentWaveroundNum);
 
     /// <summary>Called when a buff of the hero has been removed or has lost levels.</summary>
-    public void OnResumeAssignBuff(int buffId, int resumelevel) => Count(TaskType.ASSIST_CONSUME_BUFF_LEVEL_BY_ID, wanted => wanted == buffId ? resumelevel : 0);
+    public void OnResumeAssignBuff(int buffId, int resumelevel) =>
+        Count(TaskType.ASSIST_CONSUME_BUFF_LEVEL_BY_ID, wanted => wanted == buffId ? resumelevel : 0);
 
     public void OnDisapperaEnemyBuff(int disapperanum) => Count(TaskType.ASSIST_DISPERSE_ENEMY_BUFF_COUNT, _ => disapperanum);
 

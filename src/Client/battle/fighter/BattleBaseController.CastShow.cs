@@ -21,7 +21,8 @@ public sealed partial class BattleBaseController
 
     protected override void onSpellFrameData(ActiveSkillFrameData frame)
     {
-        if (frame.m_vitro_type != SkillDefine.SKILL_VITRO_TYPE_NULL) ShowOnFigure(figure => figure.playHurtSound(IsShell(frame) ? FigureSoundDefine.CannonShot : FigureSoundDefine.Shot));
+        if (frame.m_vitro_type != SkillDefine.SKILL_VITRO_TYPE_NULL)
+            ShowOnFigure(figure => figure.playHurtSound(IsShell(frame) ? FigureSoundDefine.CannonShot : FigureSoundDefine.Shot));
         ShowCastEffects(frame.m_frame_fx, frame.m_frame_fx_scale != 0);
         if (m_skill is { } skill && TimeToNext(skill.p_skillProto, frame) is > 0 and var time) ShowOnFigure(figure => SwingAgain(figure, time));
     }
@@ -200,7 +201,8 @@ public sealed partial class BattleBaseController
 
     void FlashHurt()
     {
-        if (Figure is { } figure && !figure.isRendering()) figure.SetMaterialEffect(RendererMaterialSetter.MATER_HURT_INDEX, HurtFlash, null, "hurt", red, null);
+        if (Figure is { } figure && !figure.isRendering())
+            figure.SetMaterialEffect(RendererMaterialSetter.MATER_HURT_INDEX, HurtFlash, null, "hurt", red, null);
     }
 
     model_sound_configItem? Voice => model_sound_config.Instance.FindById(p_data.getValueInt32(AttrKeyDefine.ATTR_CLOTH_DISPLAYID));

@@ -30,7 +30,8 @@ public sealed partial class BattleBaseController
             caclSkillCureDamage(target, amount, rate, result, isSure);
             return;
         }
-        if (p_battleEffectMgr.hasEffectWithSelf(SPELL_EFFECT_SKILLPERCENT_CHANGE_BY_TARGETNUM, result.p_effects)) rate = (int)MathF.Round((float)rate / getAllTargetNum());
+        if (p_battleEffectMgr.hasEffectWithSelf(SPELL_EFFECT_SKILLPERCENT_CHANGE_BY_TARGETNUM, result.p_effects))
+            rate = (int)MathF.Round((float)rate / getAllTargetNum());
         caclSkillHurtDamage(target, amount, rate, result, iscalmiss && further?.getIsMustHit() != true, isSure);
     }
 
@@ -70,7 +71,8 @@ public sealed partial class BattleBaseController
 
     bool IsMissed(BattleBaseController target, SpellResult result)
     {
-        if (p_battleEffectMgr.hasEffectWithSelf(SPELL_EFFECT_ABSOLUTELY_HIT, result.p_effects) && !target.p_battleEffectMgr.hasEffect(SPELL_EFFECT_CANNOT_DODGE)) return false;
+        if (p_battleEffectMgr.hasEffectWithSelf(SPELL_EFFECT_ABSOLUTELY_HIT, result.p_effects) && !target.p_battleEffectMgr.hasEffect(SPELL_EFFECT_CANNOT_DODGE))
+            return false;
         var ahead = target.p_data.getValueInt32(ATTR_DODGE) - p_data.getValueInt32(ATTR_HIT);
         var chance = BaseMissChance
             - p_battleEffectMgr.getEffectsAccValueWithSelf(SPELL_EFFECT_DEACTIVE_HITVALUECHANGE, result.p_effects)

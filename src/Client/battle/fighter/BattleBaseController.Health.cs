@@ -30,8 +30,10 @@ public sealed partial class BattleBaseController
             return 0;
         }
         var isLast = spellresult?.IsLastCalDamage ?? true;
-        if (!isDamage && p_battleEffectMgr.getEffect(SPELL_EFFECT_ADDBUFF_WHEN_BECURE) is BattleEffectAddBuffWhenBeCure swallowing) value = swallowing.ChangeBeDamageValue(value);
-        if (p_battleEffectMgr.getEffect(SPELL_EFFECT_CHANGE_BEDAMAGEVALUE) is BattleEffectChangeBeDamageValue harm) value = harm.ChangeBeDamageValue(changeType, value);
+        if (!isDamage && p_battleEffectMgr.getEffect(SPELL_EFFECT_ADDBUFF_WHEN_BECURE) is BattleEffectAddBuffWhenBeCure swallowing)
+            value = swallowing.ChangeBeDamageValue(value);
+        if (p_battleEffectMgr.getEffect(SPELL_EFFECT_CHANGE_BEDAMAGEVALUE) is BattleEffectChangeBeDamageValue harm)
+            value = harm.ChangeBeDamageValue(changeType, value);
         var change = ChangeHp(value, temphpfirst, isLast ? lastHit : moreHitsFollow);
         if (isDamage && caster is BattleBaseController attacker) attacker.total_damage += Math.Abs(change);
         ShowChange(changeType, value, spellresult);

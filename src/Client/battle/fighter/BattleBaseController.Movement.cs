@@ -53,7 +53,8 @@ public sealed partial class BattleBaseController
         MoveToFormation();
     }
 
-    public Vector3Ext FormationPosition => BattleFormation.PositionOf(p_teamIndex, p_locationIndex, p_core.p_bossController is { } boss && boss.p_teamIndex == p_teamIndex ? boss.p_locationIndex : 0);
+    public Vector3Ext FormationPosition =>
+        BattleFormation.PositionOf(p_teamIndex, p_locationIndex, p_core.p_bossController is { } boss && boss.p_teamIndex == p_teamIndex ? boss.p_locationIndex : 0);
 
     /// <summary>
     /// Moves the fighter to its position in the team's formation. In battles that the heroes enter from behind, moves the heroes behind their

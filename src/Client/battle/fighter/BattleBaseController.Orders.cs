@@ -16,12 +16,15 @@ public sealed partial class BattleBaseController
         FindEffect<BattleEffectAddUnitEffectRemoveBuff>(SPELL_EFFECT_ADD_UNIT_EFFECT_REMOVEBUFF)?.ChangeCommandSkillData(command);
         FindEffect<BattleEffectChangeSkill>(SPELL_EFFECT_CHANGE_SKILL)?.ChangeCommandSkillData(command);
         FindEffect<BattleEffectAddSpeicalSkillEffect>(SPELL_EFFECT_ADD_SPECIAL_SKILL_EFFECT)?.ChangeCommandSkillData(command);
-        if (FindEffect<BattleEffectResetSkillBeforeWaveFirstSkill>(SPELL_EFFECT_RESET_SKILL_BEFORE_WAVE_FIRST_SKILL) is { } first && first.GetCanTrigger()) Swap(command, first);
+        if (FindEffect<BattleEffectResetSkillBeforeWaveFirstSkill>(SPELL_EFFECT_RESET_SKILL_BEFORE_WAVE_FIRST_SKILL) is { } first && first.GetCanTrigger())
+            Swap(command, first);
         if (command.p_skillfromtype != DAMAGE_FROM_TYPE.DIRECT_SELF) return command;
-        if (FindEffect<BattleEffectResetSkillBeforeSkill>(SPELL_EFFECT_RESET_SKILL_BEFORE_SKILL) is { } weak && weak.GetCanTrigger(command.p_target)) Swap(command, weak);
+        if (FindEffect<BattleEffectResetSkillBeforeSkill>(SPELL_EFFECT_RESET_SKILL_BEFORE_SKILL) is { } weak && weak.GetCanTrigger(command.p_target))
+            Swap(command, weak);
         else if (FindEffect<BattleEffectResetSkillBeforeSkillByEnemyBuffLevel>(SPELL_EFFECT_RESET_SKILL_BEFORE_SKILL_BY_ENEMY_BUFF_LEVEL) is { } marked && marked.GetCanTrigger())
             Swap(command, marked);
-        if (FindEffect<BattleEffectSkillChange>(SPELL_EFFECT_SKILL_CHANGE) is { } plain && plain.GetIsCanTrigger(command.p_skillData)) command.p_skillData = plain.GetChangeSkill().p_skillProto;
+        if (FindEffect<BattleEffectSkillChange>(SPELL_EFFECT_SKILL_CHANGE) is { } plain && plain.GetIsCanTrigger(command.p_skillData))
+            command.p_skillData = plain.GetChangeSkill().p_skillProto;
         return command;
     }
 

@@ -82,7 +82,8 @@ public sealed partial class BattleBaseController
         }
         var buff = new BattleBaseControllerBuff(this, reflect.p_arg1 as BaseCaster ?? this, data, true, null);
         AddBuff(reflect, buff);
-        if (buff.p_buffproto?.caster_fly_name is not (null or "" or "0")) (buff.p_caster as BattleBaseController)?.ShowWord(FlyBattleWordCellData.NewBattleFlyType.Buff, data.m_buffId);
+        if (buff.p_buffproto?.caster_fly_name is not (null or "" or "0"))
+            (buff.p_caster as BattleBaseController)?.ShowWord(FlyBattleWordCellData.NewBattleFlyType.Buff, data.m_buffId);
     }
 
     /// <summary>
@@ -114,9 +115,11 @@ public sealed partial class BattleBaseController
     [ForScripts] public void removeOnlyEffectWithReflect(int effecttype) => p_buffMgr.removeOnlyEffect(effecttype);
 
     /// <summary>Queues a counterattack, which takes place before any other fighter's turn.</summary>
-    public void runReflectActionAfterBeAttack(int skillId, BattleBaseController? target, BattleBaseController? beguard) => QueueReaction(skillId, target, beguard, DAMAGE_FROM_TYPE.REACT);
+    public void runReflectActionAfterBeAttack(int skillId, BattleBaseController? target, BattleBaseController? beguard) =>
+        QueueReaction(skillId, target, beguard, DAMAGE_FROM_TYPE.REACT);
 
-    public void runHelpActionAfterTargetBeAttack(int skillId, BattleBaseController? target, BattleBaseController? beguard) => QueueReaction(skillId, target, beguard, DAMAGE_FROM_TYPE.HELP_ATTACK);
+    public void runHelpActionAfterTargetBeAttack(int skillId, BattleBaseController? target, BattleBaseController? beguard) =>
+        QueueReaction(skillId, target, beguard, DAMAGE_FROM_TYPE.HELP_ATTACK);
 
     [ForScripts] public bool runReflectAction(ActiveSkillData skill, BattleBaseController? target, bool isAutoChoose)
     {

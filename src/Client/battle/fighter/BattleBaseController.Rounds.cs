@@ -132,7 +132,8 @@ public sealed partial class BattleBaseController
         return p_battleEffectMgr.hasEffect(SpellEffectDefine.SPELL_EFFECT_HOCUS) ? ErrorMsgDefine.ERROR_SKILL_CAST_ERROR_HOCUS : 0;
     }
 
-    public bool canBeTarget(BattleBaseController? creature, ActiveSkillData skillData) => creature is { isDeadHp: false } && getIsCanbeTargetByCondition(creature, skillData);
+    public bool canBeTarget(BattleBaseController? creature, ActiveSkillData skillData) =>
+        creature is { isDeadHp: false } && getIsCanbeTargetByCondition(creature, skillData);
 
     void setJumpRoundOut(int jumpreson)
     {
@@ -203,7 +204,8 @@ public sealed partial class BattleBaseController
     public void OnBeAttackByOther(BattleBaseController enemy)
     {
         if (!P_IsPlayer || enemy.P_IsPlayer) return;
-        if (creature_proto.Instance.FindById(enemy.p_data.getValueInt32(AttrKeyDefine.ATTR_PROTOID)) is { } monster) RollAilments(monster.unusual_range, monster.unusual_rate);
+        if (creature_proto.Instance.FindById(enemy.p_data.getValueInt32(AttrKeyDefine.ATTR_PROTOID)) is { } monster)
+            RollAilments(monster.unusual_range, monster.unusual_rate);
     }
 
     void RollAilments(List<int> range, int rate)
@@ -215,7 +217,8 @@ public sealed partial class BattleBaseController
 
     public void AddUnUsualId(byte id)
     {
-        if (p_battleEffectMgr.getEffect(SpellEffectDefine.SPELL_EFFECT_IGNORE_SPECIAL_UNUSUAL) is BattleEffectIgnoreSpecialUnUsual immune && !immune.GetCanAddUnualId(id)) return;
+        if (p_battleEffectMgr.getEffect(SpellEffectDefine.SPELL_EFFECT_IGNORE_SPECIAL_UNUSUAL) is BattleEffectIgnoreSpecialUnUsual immune && !immune.GetCanAddUnualId(id))
+            return;
         m_unusualIds.Add(id);
     }
 

@@ -10,7 +10,8 @@ public sealed partial class BattleBaseController
 
     void ResetFigurePosition()
     {
-        if (Figure is { } figure && figure.getLocation() is var seen && seen with { Y = 0 } != m_location.toVector3()) figure.setPosition(m_location.toVector3() with { Y = seen.Y }, false);
+        if (Figure is { } figure && figure.getLocation() is var seen && seen with { Y = 0 } != m_location.toVector3())
+            figure.setPosition(m_location.toVector3() with { Y = seen.Y }, false);
     }
 
     /// <summary>Turns the figure back to the front after an attack. The direction that the battle's rules use stays the same.</summary>
@@ -120,7 +121,8 @@ public sealed partial class BattleBaseController
         if (Figure is not { } figure) return;
         m_joint_before = (figure.isPause(), figure.getCurSetAction(), figure.getActionTime());
         figure.resumeAction();
-        if (figure.GetCurSetMaterialEffectIndex() != DefaultMaterial) figure.SetMaterialEffect(DefaultMaterial, float.PositiveInfinity, null, JointKey, null, null);
+        if (figure.GetCurSetMaterialEffectIndex() != DefaultMaterial)
+            figure.SetMaterialEffect(DefaultMaterial, float.PositiveInfinity, null, JointKey, null, null);
         figure.setHeadInCameraShow(false);
         SetSelfBuffEffectDisplay(false);
     }
@@ -168,7 +170,8 @@ public sealed partial class BattleBaseController
     }
 
     /// <summary>Whether a window announces the hero's death. Only for the player's most important heroes.</summary>
-    bool getIsNeesShowDeadWnd() => P_IsPlayer && p_teaminfo.GetIsSelfTeam() && servant_hero_proto.Instance.FindById(p_data.getValueInt32(AttrKeyDefine.ATTR_PROTOID)) is { showbigpic: 1 };
+    bool getIsNeesShowDeadWnd() =>
+        P_IsPlayer && p_teaminfo.GetIsSelfTeam() && servant_hero_proto.Instance.FindById(p_data.getValueInt32(AttrKeyDefine.ATTR_PROTOID)) is { showbigpic: 1 };
 
     public void setRealDeadAction()
     {

@@ -31,7 +31,8 @@ public sealed partial class BattleBaseController
         new(skill, p_id, !m_skillDatas.Exists(own => own.p_skillProto.m_skillId == skill.m_skillId));
 
     /// <summary>Returns the skill before any effect changes it.</summary>
-    public BattleHeroActiveSkillData GetOrigionSkillDataByUnitNums(int unitnums) => m_skillDatas[Math.Min(Math.Min(unitnums, BATTLE_SKILL_MAX_NUMS), m_skillDatas.Count) - 1];
+    public BattleHeroActiveSkillData GetOrigionSkillDataByUnitNums(int unitnums) =>
+        m_skillDatas[Math.Min(Math.Min(unitnums, BATTLE_SKILL_MAX_NUMS), m_skillDatas.Count) - 1];
 
     public BattleHeroActiveSkillData GetSkillDataByUnitNums(int unitnums) => ReSetChooseSkillData(GetOrigionSkillDataByUnitNums(unitnums));
 
@@ -68,16 +69,19 @@ public sealed partial class BattleBaseController
     /// weaker skills that have one, or null if there is none.
     /// </summary>
     /// <param name="realunitnums">The number of beads that the returned skill uses.</param>
-    public BattleHeroActiveSkillData? GetRealCastSkillDataByUnitNums(int unitnums, out int realunitnums) => FindCastableSkill(GetSkillDataByUnitNums, unitnums, out realunitnums);
+    public BattleHeroActiveSkillData? GetRealCastSkillDataByUnitNums(int unitnums, out int realunitnums) =>
+        FindCastableSkill(GetSkillDataByUnitNums, unitnums, out realunitnums);
 
     /// <summary>Returns the skill that the hero would cast, for display. Includes the changes that effects will make in the hero's turn.</summary>
-    public BattleHeroActiveSkillData? GetOnlyShowRealCastSkillDataByUnitNums(int unitnums, out int realunitnums) => FindCastableSkill(GetOnlyShowSkillDataByUnitNums, unitnums, out realunitnums);
+    public BattleHeroActiveSkillData? GetOnlyShowRealCastSkillDataByUnitNums(int unitnums, out int realunitnums) =>
+        FindCastableSkill(GetOnlyShowSkillDataByUnitNums, unitnums, out realunitnums);
 
     BattleHeroActiveSkillData? FindCastableSkill(Func<int, BattleHeroActiveSkillData> skillOf, int unitnums, out int realunitnums)
     {
         var skill = skillOf(unitnums);
         realunitnums = unitnums;
-        if (HasTargets(skill.p_skillProto)) return unitnums <= SkillDefine.SKILL_MAX_UNITS ? skill : WithMoreUnits(skill.p_skillProto, unitnums - SkillDefine.SKILL_MAX_UNITS);
+        if (HasTargets(skill.p_skillProto))
+            return unitnums <= SkillDefine.SKILL_MAX_UNITS ? skill : WithMoreUnits(skill.p_skillProto, unitnums - SkillDefine.SKILL_MAX_UNITS);
         var less = Math.Min(unitnums, SkillDefine.SKILL_MAX_UNITS) - 1;
         if (less > 0) return FindCastableSkill(skillOf, less, out realunitnums);
         realunitnums = 0;
@@ -112,7 +116,8 @@ public sealed partial class BattleBaseController
         return statu == ErrorMsgDefine.ERROR_SKILL_CAST_ERROR_STUN && command is { p_ignorebecontroller: true } ? 0 : statu;
     }
 
-    public BattleBaseController? GetAutoTargetBySkill(ActiveSkillData skill) => skill.IsNeedAssign && p_teaminfo.GetIsSelfTeam() ? p_core.GetChooseTarget() : null;
+    public BattleBaseController? GetAutoTargetBySkill(ActiveSkillData skill) =>
+        skill.IsNeedAssign && p_teaminfo.GetIsSelfTeam() ? p_core.GetChooseTarget() : null;
 
     /// <summary>Queues another cast directly after the current one.</summary>
     public bool setSeriserSkillId(ActiveSkillData skill, BattleBaseController? target) => Queue(skill, target, DAMAGE_FROM_TYPE.SERISER_ATTACK, 0);

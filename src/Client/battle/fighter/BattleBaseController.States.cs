@@ -21,7 +21,8 @@ public sealed partial class BattleBaseController
     public bool p_isDeadEnd { get; private set; }
     public bool isMotionLess => m_effectsDisplay.Count > 0;
     /// <summary>Whether an effect freezes the figure's animation. Effects that only keep the fighter from acting do not count.</summary>
-    public bool isHasMotionLessStatu => m_effectsDisplay.Exists(static effect => effect is BattleEffectComa || effect is BattleEffectParalysis bond && bond.GetIsHasMotionLess());
+    public bool isHasMotionLessStatu =>
+        m_effectsDisplay.Exists(static effect => effect is BattleEffectComa || effect is BattleEffectParalysis bond && bond.GetIsHasMotionLess());
 
     public void setStatuIdle(int lastStatu)
     {

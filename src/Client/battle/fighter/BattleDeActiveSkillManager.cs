@@ -43,7 +43,8 @@ public sealed class BattleDeActiveSkillManager(BattleBaseController creature, Li
     /// <summary>Changes one of the fighter's passive skills, if the fighter has an effect that does so.</summary>
     void OnDeActiveSkillChange()
     {
-        if (creature.p_battleEffectMgr.getEffect(SpellEffectDefine.SPELL_EFFECT_ADDITION_SPECIAL_DESKILL) is not BattleEffectAdditionSpecialDeSkill change) return;
+        if (creature.p_battleEffectMgr.getEffect(SpellEffectDefine.SPELL_EFFECT_ADDITION_SPECIAL_DESKILL) is not BattleEffectAdditionSpecialDeSkill change)
+            return;
         if (skills.Find(skill => skill.p_skillProto.m_skillId == change.ChangeSkillId()) is not { } found) return;
         creature.p_core.teamMembersForeach(member => member.p_battleDeActiveSkillManager.removeEffects(found));
         skills.Remove(found);
@@ -56,7 +57,8 @@ public sealed class BattleDeActiveSkillManager(BattleBaseController creature, Li
     public void setEffectsWithoutAttrsCompute(BaseCaster caster, BaseBattleSkill skill, bool isMainTarget)
     {
         var effects = BattleEffectManager.get_effects(skill, ((BeActiveSkillData)skill.p_baseProto).p_skilleffectData, caster, creature);
-        if (creature.p_battleEffectMgr.add_effect_passtive_attrs(effects) is { } attrs) creature.p_battleAttrsMgr.add_deactive_skill_effects(skill.p_key, attrs);
+        if (creature.p_battleEffectMgr.add_effect_passtive_attrs(effects) is { } attrs)
+            creature.p_battleAttrsMgr.add_deactive_skill_effects(skill.p_key, attrs);
         creature.p_battleEffectMgr.apply_effect(effects, isMainTarget);
         // If the skill was already applied to this fighter, removes all of its lasting effects: the earlier ones and those that were just added.
         // Changes that apply_effect has already made are not undone.
@@ -111,7 +113,8 @@ public sealed class BattleDeActiveSkillManager(BattleBaseController creature, Li
     public List<BeActiveSkillData> GetAllTeXingSkillDatas() =>
         [.. skills.Select(skill => skill.p_skillProto).Where(skill => skill.p_type == Trait).OrderByDescending(skill => skill.m_skillId)];
 
-    public bool GetHaveTeXingSkillData(List<int> texingIds) => skills.Exists(skill => skill.p_skillProto.p_type == Trait && texingIds.Contains(skill.p_skillProto.m_skillId));
+    public bool GetHaveTeXingSkillData(List<int> texingIds) =>
+        skills.Exists(skill => skill.p_skillProto.p_type == Trait && texingIds.Contains(skill.p_skillProto.m_skillId));
 
     void Apply(BattleDeActiveSkillData skill)
     {
@@ -130,7 +133,8 @@ public sealed class BattleDeActiveSkillManager(BattleBaseController creature, Li
 
         void ApplyTo(int teamIndex)
         {
-            foreach (var member in creature.p_core.getTeamInfo(teamIndex)?.getMembers() ?? []) member.p_battleDeActiveSkillManager.setEffectsWithoutAttrsCompute(creature, skill, true);
+            foreach (var member in creature.p_core.getTeamInfo(teamIndex)?.getMembers() ?? [])
+                member.p_battleDeActiveSkillManager.setEffectsWithoutAttrsCompute(creature, skill, true);
         }
     }
 }

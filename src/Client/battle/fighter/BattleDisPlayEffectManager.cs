@@ -74,7 +74,8 @@ public sealed class BattleDisPlayEffectManager(BaseCaster carrier)
     public BattleDisPlayEffect? addDisPlayEffect(int displayId, int displaytype, BaseCaster? caster, int showorder = 0)
     {
         if (displayId == 0 || carrier.p_core.p_screen is null) return null;
-        if (displaytype != 0 && carrier is BattleBaseController fighter) return fighter.p_teaminfo.p_summoner.p_displayEffectMgr.addDisPlayEffect(displayId, displaytype, null);
+        if (displaytype != 0 && carrier is BattleBaseController fighter)
+            return fighter.p_teaminfo.p_summoner.p_displayEffectMgr.addDisPlayEffect(displayId, displaytype, null);
         if (carrier is BattleBaseController && getDisplayEffect(displayId) is { } shared)
         {
             shared.addRefrence();

@@ -25,7 +25,8 @@ public sealed partial class BattleSummoner : BaseCaster
         foreach (var id in team_skillids)
         {
             if (skill_proto.Instance.FindById(id) is null) LoggerHelper.Error($"team {teamIndex} has the skill {id}, which has no row in skill_proto");
-            else if (BaseSkillData.createSkillProtoData(id, 1) is BeActiveSkillData passive) m_deactiveSkills.Add(new BattleSummonerDeActiveSkill(passive, teamIndex));
+            else if (BaseSkillData.createSkillProtoData(id, 1) is BeActiveSkillData passive)
+                m_deactiveSkills.Add(new BattleSummonerDeActiveSkill(passive, teamIndex));
             else m_activeSkill.Add(new BattleSummonerActiveSkill(id, teamIndex));
         }
         if (amulet_skillid != 0) m_amuletSkill = new BattleSummonerActiveSkill(amulet_skillid, teamIndex);

@@ -10,7 +10,8 @@ public sealed partial class BattleCore
     /// <summary>The loan hero's goals, set by the code that starts the battle.</summary>
     public IReadOnlyList<quest_protoItem> AssistTasks { get; init; } = [];
 
-    public BattleBaseController? GetAssistantController() => getTeamInfo(BattleDefine.BATTLE_TEAM_ATTACK_INDEX)?.getMembers().Find(static member => member.GetIsAssistant());
+    public BattleBaseController? GetAssistantController() =>
+        getTeamInfo(BattleDefine.BATTLE_TEAM_ATTACK_INDEX)?.getMembers().Find(static member => member.GetIsAssistant());
 
     public int GetAssistHadKillBossNums() => GetAssistantController()?.GetAssistHadKillBossNums() ?? 0;
     public int GetAssistHadKillMonsterExceptBossNums() => GetAssistantController()?.GetAssistHadKillMonsterExceptBossNums() ?? 0;

@@ -90,7 +90,8 @@ public sealed partial class BattleCore
         return true;
     }
 
-    [ForScripts] public int GetMinMonsterSkillCd() => getTeamAllController(BATTLE_TEAM_DEFENCE_INDEX).Select(monster => monster.GetMonsterLeftSkillCd()).DefaultIfEmpty(int.MaxValue).Min();
+    [ForScripts] public int GetMinMonsterSkillCd() =>
+        getTeamAllController(BATTLE_TEAM_DEFENCE_INDEX).Select(monster => monster.GetMonsterLeftSkillCd()).DefaultIfEmpty(int.MaxValue).Min();
     [ForScripts] public ActiveSkillData? GetMonsterHadSetSkillData(long creatureId) => getCreatureById(creatureId)?.GetMonsterPreSkillData();
     [ForScripts] public int GetMonsterSkillCd(long creatureId) => getCreatureById(creatureId)?.GetMonsterLeftSkillCd() ?? 0;
 
@@ -153,7 +154,8 @@ public sealed partial class BattleCore
     {
         for (var i = index; i < m_actionseqInRound.Count; i++)
         {
-            if (m_actionseqInRound[i].command_type != (byte)BattleTeamInfoActionCommand.BattleTeamInfoActionCommandType.TEAM_SKILL && choices-- == 0) return m_actionseqInRound[i];
+            if (m_actionseqInRound[i].command_type != (byte)BattleTeamInfoActionCommand.BattleTeamInfoActionCommandType.TEAM_SKILL && choices-- == 0)
+                return m_actionseqInRound[i];
         }
         return null;
     }

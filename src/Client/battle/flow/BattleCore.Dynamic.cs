@@ -25,7 +25,8 @@ public sealed partial class BattleCore
         m_vitros.Clear();
     }
 
-    public bool GetIsCreatingController(int teamIndex, int posindex) => m_dynamicCreating.Exists(call => call.p_controller.p_teamIndex == teamIndex && call.p_controller.p_position == posindex);
+    public bool GetIsCreatingController(int teamIndex, int posindex) =>
+        m_dynamicCreating.Exists(call => call.p_controller.p_teamIndex == teamIndex && call.p_controller.p_position == posindex);
 
     /// <param name="hppercent">The health after the revival, in thousandths of the maximum.</param>
     public void ReviveDynamicController(int teamIndex, int posindex, int hppercent)

@@ -107,7 +107,8 @@ public sealed partial class BattleCore
 
     public void playSkillRoundActionEffect(BattleBaseController controller)
     {
-        if (controller.p_creature is not { isDesTroyed: false, p_Model.IsLoadingModel: false } figure || m_skillroundEffect.ContainsKey(controller.p_id)) return;
+        if (controller.p_creature is not { isDesTroyed: false, p_Model.IsLoadingModel: false } figure || m_skillroundEffect.ContainsKey(controller.p_id))
+            return;
         if (EffectManager.Instance.createEffectByModel(ThreatMark, figure.p_Model!, true) is not { } effect) return;
         effect.play();
         m_skillroundEffect[controller.p_id] = effect;
@@ -133,7 +134,8 @@ public sealed partial class BattleCore
     readonly Marks m_enemytargetEffects = new(EFFECT_ID_ENEMY_TARGET), m_enemyTeamTargetEffect = new(EFFECT_ID_TEAM_ENEMY_TARGET),
         m_enemyTeamRandomTargetEffect = new(EFFECT_ID_TEAM_ENEMY_RANDOM_TARGET);
 
-    Marks[] AllMarks => [m_selftargetEffects, m_selfTeamTargetEffect, m_selfTeamRandomTargetEffect, m_enemytargetEffects, m_enemyTeamTargetEffect, m_enemyTeamRandomTargetEffect];
+    Marks[] AllMarks =>
+        [m_selftargetEffects, m_selfTeamTargetEffect, m_selfTeamRandomTargetEffect, m_enemytargetEffects, m_enemyTeamTargetEffect, m_enemyTeamRandomTargetEffect];
 
     public bool GetIsCanShowTeamTarget => !m_isAutoBattle && isNoActionNow(false) && !getSelfTeamInfo().GetIsHadCommands();
 
@@ -151,7 +153,8 @@ public sealed partial class BattleCore
     {
         CloseAllTargetEffects();
         foreach (var target in alltargets)
-            if (target.p_creature is { } creature) (target.p_teamIndex == BattleDefine.BATTLE_TEAM_ATTACK_INDEX ? m_selftargetEffects : m_enemytargetEffects).Show(creature.getLocation());
+            if (target.p_creature is { } creature)
+                (target.p_teamIndex == BattleDefine.BATTLE_TEAM_ATTACK_INDEX ? m_selftargetEffects : m_enemytargetEffects).Show(creature.getLocation());
     }
 
     public void CloseAllTargetEffects() => Array.ForEach(AllMarks, static marks => marks.Hide());

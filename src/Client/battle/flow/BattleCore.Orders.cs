@@ -92,7 +92,8 @@ public sealed partial class BattleCore
         UpdateChosenMark(true);
     }
 
-    public void DoAotuChooseTarget() => SetTargetChooseController(getTeamAllController(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX).MinBy(static enemy => enemy.p_locationIndex));
+    public void DoAotuChooseTarget() =>
+        SetTargetChooseController(getTeamAllController(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX).MinBy(static enemy => enemy.p_locationIndex));
 
     /// <summary>Returns a random fighter who guards the target, or null if there is none.</summary>
     public BattleBaseController? getGuardControllerByEffect(BattleBaseController target, BaseCaster attacker, List<BaseSkillTarget> targets)
@@ -100,8 +101,10 @@ public sealed partial class BattleCore
         List<BattleBaseController> guards = [];
         foreach (var member in target.p_teaminfo.getMembers())
         {
-            if (member.isDeadHp || member == target || member == attacker || member.GetCanDoAttackStatu(0) != 0 || targets.Exists(slot => slot.ContainsTarget(member))) continue;
-            if (member.p_battleEffectMgr.getEffect(SpellEffectDefine.SPELL_EFFECT_GUARD) is BattleEffectGuard guard && guard.getGuarder(target)) guards.Add(member);
+            if (member.isDeadHp || member == target || member == attacker || member.GetCanDoAttackStatu(0) != 0 || targets.Exists(slot => slot.ContainsTarget(member)))
+                continue;
+            if (member.p_battleEffectMgr.getEffect(SpellEffectDefine.SPELL_EFFECT_GUARD) is BattleEffectGuard guard && guard.getGuarder(target))
+                guards.Add(member);
         }
         return guards.Count == 0 ? null : guards[BattleRandom.uniform(guards.Count) - 1];
     }

@@ -131,7 +131,8 @@ public sealed partial class BattleCore
     }
 
     /// <summary>Returns the weaker side, or the defenders if both sides are equally strong.</summary>
-    [ForScripts] public Faction getTotalFightLowerFaction() => getTotalFightByFaction(Faction.ATTACK) < getTotalFightByFaction(Faction.DEFENCE) ? Faction.ATTACK : Faction.DEFENCE;
+    [ForScripts] public Faction getTotalFightLowerFaction() =>
+        getTotalFightByFaction(Faction.ATTACK) < getTotalFightByFaction(Faction.DEFENCE) ? Faction.ATTACK : Faction.DEFENCE;
 
     [ForScripts] public long getTeamRoleId(int teamIndex) => getTeamInfo(teamIndex)?.p_roleId ?? 0;
     [ForScripts] public int getTeamAllControllerNum(int teamIndex) => getTeamAllController(teamIndex).Count;

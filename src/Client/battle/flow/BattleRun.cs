@@ -12,7 +12,8 @@ public static class BattleRun
 
     /// <summary>Fights a battle in which both sides choose automatically.</summary>
     /// <param name="goals">The goals of the loan hero (the hero whom the player has borrowed) for this battle.</param>
-    public static FoughtBattle Fight(BattleData data, BattleType type, IEnumerable<quest_protoItem>? goals = null) => Run(data, type, BattleManager.ReplayType.NULL, goals);
+    public static FoughtBattle Fight(BattleData data, BattleType type, IEnumerable<quest_protoItem>? goals = null) =>
+        Run(data, type, BattleManager.ReplayType.NULL, goals);
 
     /// <summary>Fights a battle in which the player's team follows the record in the data.</summary>
     public static FoughtBattle Replay(BattleData data, BattleType type, IEnumerable<quest_protoItem>? goals = null)
@@ -40,7 +41,8 @@ public static class BattleRun
         var steps = 0;
         while (core.p_statu != BattleCore.BattleStatu.END)
         {
-            if (++steps > MaxSteps) throw new InvalidOperationException($"the battle of stage {data.p_battle_outpostid} has not ended after {MaxSteps} steps: it is in round {core.p_roundNum}");
+            if (++steps > MaxSteps)
+                throw new InvalidOperationException($"the battle of stage {data.p_battle_outpostid} has not ended after {MaxSteps} steps: it is in round {core.p_roundNum}");
             core.onUpdate(FRAME_TIME);
         }
         return new FoughtBattle(core.WinFaction, core.p_roundNum, steps, core.Checksum, core);

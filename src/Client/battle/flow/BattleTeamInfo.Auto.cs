@@ -33,7 +33,8 @@ public sealed partial class BattleTeamInfo
     bool IsUnharmed => IsHealthy && p_core.getTeamAllController(p_index).TrueForAll(static member => member.p_buffMgr.getUnUsefulBuffNums() == 0);
 
     /// <summary>Whether all living members have full health.</summary>
-    internal bool IsHealthy => p_core.getTeamAllController(p_index).TrueForAll(static member => member.p_data.getCurHp() >= member.p_data.getValueInt64(AttrKeyDefine.ATTR_HPMAX));
+    internal bool IsHealthy =>
+        p_core.getTeamAllController(p_index).TrueForAll(static member => member.p_data.getCurHp() >= member.p_data.getValueInt64(AttrKeyDefine.ATTR_HPMAX));
 
     bool FindBestGroup(bool withCures, out int fromindex, out int toindex)
     {

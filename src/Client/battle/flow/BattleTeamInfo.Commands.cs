@@ -79,7 +79,8 @@ public sealed partial class BattleTeamInfo
     {
         var (from, to) = m_currentactioncommand;
         var units = to < m_attackactionunits.Count ? GetUnitsFromToIndex(from, to) : [];
-        if (units.Count > 0 && !GetIsSpecialActionUnit(units, out var heroId) && heroId == caster.p_id) AddCommandByChooseUnit(caster, skill, from, to, caster.GetAutoTargetBySkill(skill));
+        if (units.Count > 0 && !GetIsSpecialActionUnit(units, out var heroId) && heroId == caster.p_id)
+            AddCommandByChooseUnit(caster, skill, from, to, caster.GetAutoTargetBySkill(skill));
         else OnCanNotUse(BATTLE_ACTION_UNIT_USE_RESULT_CANNOT_CONNECT);
     }
 

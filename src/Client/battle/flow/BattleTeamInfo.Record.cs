@@ -25,7 +25,8 @@ public sealed partial class BattleTeamInfo
     /// Starts to check whether the player could have given the recorded commands. The check is only possible in a replay without a screen, and only
     /// if no opposing player's team uses the same random numbers.
     /// </summary>
-    internal void StartRecordCheck() => isCheckingRecord = p_core is { GetIsHadActionCommandBattle: true, p_screen: null, Rules.IsTrial: false } && HasSeparateRandom;
+    internal void StartRecordCheck() =>
+        isCheckingRecord = p_core is { GetIsHadActionCommandBattle: true, p_screen: null, Rules.IsTrial: false } && HasSeparateRandom;
 
     bool HasSeparateRandom => p_battlerandom.HasOwnGenerator || p_core.getTeamInfo(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX) is null or { p_roleId: 0 };
 
@@ -221,7 +222,8 @@ public sealed partial class BattleTeamInfo
                 foreach (var other in ChoicesFrom(candidate.Board, candidate.Event)) Add(candidate.Event, other);
                 continue;
             }
-            if (currentEvent.IsForeseen && candidate.Board.Given < candidate.Board.Max) open.Enqueue(candidate with { IsTried = true }, PriorityOf(candidate.Event, candidate.Board) + otherWeight);
+            if (currentEvent.IsForeseen && candidate.Board.Given < candidate.Board.Max)
+                open.Enqueue(candidate with { IsTried = true }, PriorityOf(candidate.Event, candidate.Board) + otherWeight);
             foreach (var next in currentEvent.Go(candidate.Board)) Add(candidate.Event + 1, next);
         }
         return open.Count > 0 ? int.MaxValue : Math.Max(0, boardevents[furthest].Commands - 1);
@@ -247,7 +249,8 @@ public sealed partial class BattleTeamInfo
             yield return Save(board);
             Load(board);
         }
-        if (p_core.RecordAt(currentEvent!.Commands, board.RecordedWaitingCount) is { } next && TryUseBeads(next)) yield return Given(Save(board), PossibleBoard.Recorded);
+        if (p_core.RecordAt(currentEvent!.Commands, board.RecordedWaitingCount) is { } next && TryUseBeads(next))
+            yield return Given(Save(board), PossibleBoard.Recorded);
         for (var from = 0; from < board.Units.Length; from++)
         {
             var hero = board.Units[from].p_unit_param;

@@ -6,7 +6,8 @@ namespace Client;
 // Checks which neighbouring beads form a command together, and updates the board when a command uses them.
 public sealed partial class BattleTeamInfo
 {
-    public List<BattleActionUnit> GetUnitsFromToIndex(int fromindex, int toindex) => toindex < fromindex ? [] : m_attackactionunits.GetRange(fromindex, toindex - fromindex + 1);
+    public List<BattleActionUnit> GetUnitsFromToIndex(int fromindex, int toindex) =>
+        toindex < fromindex ? [] : m_attackactionunits.GetRange(fromindex, toindex - fromindex + 1);
 
     /// <summary>
     /// Whether one command can use all these beads. They must belong to the same hero (wildcards fit any hero), or be the whole board when a
@@ -77,7 +78,8 @@ public sealed partial class BattleTeamInfo
         if (isActive)
         {
             if (isHeroes && wasLast) right = added.FirstOrDefault();
-            if (left is not null && right is not null && left.P_ControllerId == right.P_ControllerId && left.P_ControllerId != removed[0].P_ControllerId) Join(fromindex, left.P_ControllerId);
+            if (left is not null && right is not null && left.P_ControllerId == right.P_ControllerId && left.P_ControllerId != removed[0].P_ControllerId)
+                Join(fromindex, left.P_ControllerId);
         }
         OwnScreen?.onUseActionUnitsAndReNew(removed, added, renewed);
     }
@@ -88,7 +90,8 @@ public sealed partial class BattleTeamInfo
     /// </summary>
     List<BattleActionUnitReNew> ReturnUsedBeads(List<BattleActionUnit> removed, int fromindex)
     {
-        if (HeroOf(removed[0])?.p_battleEffectMgr.getEffect(SpellEffectDefine.SPELL_EFFECT_UNITS_RENEWUNITS) is not BattleEffectUnitsReNewUnits effect) return [];
+        if (HeroOf(removed[0])?.p_battleEffectMgr.getEffect(SpellEffectDefine.SPELL_EFFECT_UNITS_RENEWUNITS) is not BattleEffectUnitsReNewUnits effect)
+            return [];
         List<BattleActionUnit> neighbours = [.. new[] { NormalUnitAt(fromindex - 1), NormalUnitAt(fromindex) }.OfType<BattleActionUnit>()];
         if (neighbours.Count == 0) return [];
         var model = neighbours[p_battlerandom.uniformunit(neighbours.Count) - 1];
@@ -112,11 +115,14 @@ public sealed partial class BattleTeamInfo
 
     void Join(int meeting, long heroId)
     {
-        for (var i = meeting - 1; i < m_attackactionunits.Count && m_attackactionunits[i].P_IsControllerUnit(heroId); i++) m_attackactionunits[i].SetState(BATTLE_ACTION_UNIT_STATE_JOINT);
-        for (var i = meeting - 2; i >= 0 && m_attackactionunits[i].P_IsControllerUnit(heroId); i--) m_attackactionunits[i].SetState(BATTLE_ACTION_UNIT_STATE_JOINT);
+        for (var i = meeting - 1; i < m_attackactionunits.Count && m_attackactionunits[i].P_IsControllerUnit(heroId); i++)
+            m_attackactionunits[i].SetState(BATTLE_ACTION_UNIT_STATE_JOINT);
+        for (var i = meeting - 2; i >= 0 && m_attackactionunits[i].P_IsControllerUnit(heroId); i--)
+            m_attackactionunits[i].SetState(BATTLE_ACTION_UNIT_STATE_JOINT);
     }
 
-    BattleActionUnit? NormalUnitAt(int index) => index >= 0 && index < m_attackactionunits.Count && !m_attackactionunits[index].P_IsSpecialUnit ? m_attackactionunits[index] : null;
+    BattleActionUnit? NormalUnitAt(int index) =>
+        index >= 0 && index < m_attackactionunits.Count && !m_attackactionunits[index].P_IsSpecialUnit ? m_attackactionunits[index] : null;
 
     // Breakthroughs. Commands that use joined beads earn points. With enough points, a single command can use the whole board
 
@@ -132,7 +138,8 @@ public sealed partial class BattleTeamInfo
     /// Whether the team can still start a breakthrough (an attack by the whole team) in this wave. If not, the team earns no more points for
     /// breakthroughs.
     /// </summary>
-    public bool GetNeedTriggerBreakThrough() => currentEvent?.EarnsPoints ?? (p_core.p_isBreakSchemeOpen && p_core.getIsPVEBattle && GetIsSelfTeam() && !m_hadtriggerbreakthrough);
+    public bool GetNeedTriggerBreakThrough() =>
+        currentEvent?.EarnsPoints ?? (p_core.p_isBreakSchemeOpen && p_core.getIsPVEBattle && GetIsSelfTeam() && !m_hadtriggerbreakthrough);
 
     public bool GetBreakThroughNumEnough() => m_breakscheme_point >= BATTLE_BREAK_SCHEME_MIN_VALUE;
 

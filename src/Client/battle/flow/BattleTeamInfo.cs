@@ -102,7 +102,8 @@ public sealed partial class BattleTeamInfo
 
     public void OnCreatureDestroy(BattleBaseController member) => m_unlogicmembers.Remove(member);
 
-    public BattleBaseEffect? GetTeamEffect(int effecttype) => Living.Select(member => member.p_battleEffectMgr.getEffect(effecttype)).FirstOrDefault(static effect => effect is not null);
+    public BattleBaseEffect? GetTeamEffect(int effecttype) =>
+        Living.Select(member => member.p_battleEffectMgr.getEffect(effecttype)).FirstOrDefault(static effect => effect is not null);
 
     public BattleBuff? GetTeamMemberBuff(int buffId, out BattleBaseController? carrier)
     {
@@ -119,7 +120,8 @@ public sealed partial class BattleTeamInfo
 
     public long getTotalHpMax() => m_members.Where(member => !member.isDead).Sum(member => member.p_data.getValueInt64(AttrKeyDefine.ATTR_HPMAX));
 
-    [ForScripts] public int getLoseHpPercent() => p_totalHp == 0 ? 0 : (int)((p_totalHp - m_members.Where(member => !member.isDead).Sum(member => member.p_data.getCurHp())) * 100 / p_totalHp);
+    [ForScripts] public int getLoseHpPercent() =>
+        p_totalHp == 0 ? 0 : (int)((p_totalHp - m_members.Where(member => !member.isDead).Sum(member => member.p_data.getCurHp())) * 100 / p_totalHp);
 
     /// <summary>Kills all members of this team. Called when the player has won the wave with a breakthrough (an attack by the whole team).</summary>
     public void SetBePVEBreakThrough()
@@ -134,7 +136,8 @@ public sealed partial class BattleTeamInfo
 
     public bool GetIsBePVEBreakThrough() => m_bepvebreakthrough;
 
-    public bool GetIsHadReliveShow => m_members.Exists(static member => member.GetIsNeedShowRelive) || m_unlogicmembers.Exists(static member => member.GetIsNeedShowRelive);
+    public bool GetIsHadReliveShow =>
+        m_members.Exists(static member => member.GetIsNeedShowRelive) || m_unlogicmembers.Exists(static member => member.GetIsNeedShowRelive);
 
     // Revivals after the last member has fallen
 

@@ -49,7 +49,8 @@ public sealed partial class BattleUIWnd
         m_monsterleftLb.Text = $"{WaitingEnemyCount}";
         m_bosstagform.Active = Battle.p_battledata.GetIsHadBossInAllWave() && !Battle.IsBoosBattle;
         var column = 0;
-        foreach (var info in new[] { m_monsterleftform, m_bosstagform }.Where(static info => info.Active)) info.LocalPosition = new Vector3(InfoWidth * column++, 0, 0);
+        foreach (var info in new[] { m_monsterleftform, m_bosstagform }.Where(static info => info.Active))
+            info.LocalPosition = new Vector3(InfoWidth * column++, 0, 0);
     }
 
     /// <summary>Shows the banner of a new round. The battle waits until the banner has closed.</summary>

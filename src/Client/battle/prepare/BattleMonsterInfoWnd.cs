@@ -67,7 +67,8 @@ public sealed partial class BattleMonsterInfoWnd : BaseWnd
 
     void initMonsterInfo()
     {
-        if (m_data.p_monsters.ElementAtOrDefault(m_curshowindex) is { } monster && creature_proto.Instance.FindById(monster.p_protoid) is { } row) Show(monster, row);
+        if (m_data.p_monsters.ElementAtOrDefault(m_curshowindex) is { } monster && creature_proto.Instance.FindById(monster.p_protoid) is { } row)
+            Show(monster, row);
         m_leftherorowGo.Active = m_curshowindex != 0;
         m_rightherorowGo.Active = m_curshowindex != m_data.p_monsters.Count - 1;
     }

@@ -52,7 +52,8 @@ public partial class BattlePrepareWnd
     void OnClickChallenge()
     {
         if (m_hadchoosedheros.Count == 0) NotifyError("BATTLE_PREPARE_NO_CHOOSE_HERO");
-        else if (CanBeTreated && GetChoosedIsHaveDeadHero()) TreatManager.Instance.OfferInfirmary("HEROSTATTU_SERIOUSINJURY_1_STR", "EXPLORE_PREPARE_DEAD_NO_BUILDING_TIP");
+        else if (CanBeTreated && GetChoosedIsHaveDeadHero())
+            TreatManager.Instance.OfferInfirmary("HEROSTATTU_SERIOUSINJURY_1_STR", "EXPLORE_PREPARE_DEAD_NO_BUILDING_TIP");
         else if (CanBeTreated && GetChoosedIsHaveTreatingHero()) TreatManager.Instance.ShowCureTip();
         else Challenge();
     }

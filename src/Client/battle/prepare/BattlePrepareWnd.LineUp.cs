@@ -41,7 +41,8 @@ public partial class BattlePrepareWnd
 
     public void OnChoosedHeroChange() => _initFightValue();
 
-    public void OnChooseCell(BaseHeroWithStateChooseCell cell) => OnChooseCellData((BattleheroStatusVo)cell.GetData()!, fromclickUI: true, auto: false, needorder: true);
+    public void OnChooseCell(BaseHeroWithStateChooseCell cell) =>
+        OnChooseCellData((BattleheroStatusVo)cell.GetData()!, fromclickUI: true, auto: false, needorder: true);
 
     /// <summary>Adds a hero to the line-up, or removes a hero who is in it.</summary>
     /// <param name="fromclickUI">Whether to show a dialog if the hero is not available. In this dialog, the player can call back or revive the hero.</param>
@@ -131,7 +132,8 @@ public partial class BattlePrepareWnd
         // If heroes of the last team are away, others take their positions, so that the remaining heroes need not fight alone. Heroes who have died
         // are not replaced, and their positions stay empty.
         var teamSize = last.Count(hero => hero?.GetIsDead() != true || GetIsChooseHero(hero));
-        if (m_hadchoosedheros.Count < Math.Max(1, teamSize) && mode.FillsTeam) Choose(Recommend(heroes), needorder: true, m_hadchoosedheros.Count == 0 ? 0 : teamSize);
+        if (m_hadchoosedheros.Count < Math.Max(1, teamSize) && mode.FillsTeam)
+            Choose(Recommend(heroes), needorder: true, m_hadchoosedheros.Count == 0 ? 0 : teamSize);
     }
 
     /// <summary>

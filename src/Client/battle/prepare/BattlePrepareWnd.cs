@@ -117,7 +117,8 @@ public partial class BattlePrepareWnd : BaseWnd
     }
 
     /// <summary>Whether the hero fits the advice for a dangerous fight. Such heroes are marked.</summary>
-    bool IsHelpful(BattleheroStatusVo hero) => DangerousFights.Waits(m_data.p_outpost_id) && hero.p_herodata is { } data && DangerousFights.IsCounteredBy(data, m_data.p_outpost_id);
+    bool IsHelpful(BattleheroStatusVo hero) =>
+        DangerousFights.Waits(m_data.p_outpost_id) && hero.p_herodata is { } data && DangerousFights.IsCounteredBy(data, m_data.p_outpost_id);
 
     void ShowHeader()
     {

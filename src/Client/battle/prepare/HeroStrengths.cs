@@ -32,9 +32,11 @@ public static class HeroStrengths
     static bool CanGiveBuff(BaseData hero, params int[] states) =>
         ActiveSkills(hero).Any(skill => states.Contains(skill.buffid)) || Effects(hero, buffEffectTypes).Any(values => values.Intersect(states).Any());
 
-    static IEnumerable<int> Skills(BaseData hero) => SkillManager.Instance.getSkillByHeroid(hero.getValueInt64(AttrKeyDefine.ATTR_ID))?.p_SkillIds.Select(static skill => skill.m_skillId) ?? [];
+    static IEnumerable<int> Skills(BaseData hero) =>
+        SkillManager.Instance.getSkillByHeroid(hero.getValueInt64(AttrKeyDefine.ATTR_ID))?.p_SkillIds.Select(static skill => skill.m_skillId) ?? [];
 
-    static IEnumerable<active_skill_protoItem> ActiveSkills(BaseData hero) => Skills(hero).Select(active_skill_proto.Instance.FindById).OfType<active_skill_protoItem>();
+    static IEnumerable<active_skill_protoItem> ActiveSkills(BaseData hero) =>
+        Skills(hero).Select(active_skill_proto.Instance.FindById).OfType<active_skill_protoItem>();
 
     static IEnumerable<active_skill_protoItem> AttackSkills(BaseData hero) =>
         ActiveSkills(hero).Where(static skill => skill is { effect_type: SkillDefine.SKILL_EFFECT_TYPE_DEBUFF, damage_rate: > 0 });

@@ -67,7 +67,8 @@ public sealed class BattleAssistantTargetCellVo
 
     static BattleCore? Battle => BattleManager.Instance.p_BattleCore;
 
-    public bool GetIsFin() => p_index == All ? p_alltargets.TrueForAll(static target => target.GetIsFin()) : Battle is { } battle && row is not null && battle.GetAssistTaskFin(row);
+    public bool GetIsFin() =>
+        p_index == All ? p_alltargets.TrueForAll(static target => target.GetIsFin()) : Battle is { } battle && row is not null && battle.GetAssistTaskFin(row);
 
     public string GetDesStr() => Text(p_index == All ? "ADVENTURE_ASSISTANT_ALL_TARGET_STR" : row?.word_description);
 

@@ -50,7 +50,8 @@ public sealed partial class BattleReTryWnd : BaseWnd
     {
         get
         {
-            if (BattleManager.Instance.p_BattleCore?.getTeamAllControllerWithDead(BattleDefine.BATTLE_TEAM_ATTACK_INDEX) is not { Count: < UsualTeamSize } team) return false;
+            if (BattleManager.Instance.p_BattleCore?.getTeamAllControllerWithDead(BattleDefine.BATTLE_TEAM_ATTACK_INDEX) is not { Count: < UsualTeamSize } team)
+                return false;
             var fallen = BattleManager.Instance.Mode.Heroes.Where(static hero => hero.GetIsDead()).Select(static hero => hero.p_herodata);
             int[] used = [.. team.Select(static hero => hero.p_data).Concat(fallen).Select(KindOf)];
             return HeroListManager.Instance.getAllHeroData().Exists(hero => !used.Contains(KindOf(hero)));

@@ -73,7 +73,8 @@ public sealed class SACreatureFX(scenario_protoItem row, string[] args) : BaseSA
 {
     public override void Start()
     {
-        if (getCreature(Number(1)) is { } model) EffectManager.Instance.createEffectByModel(Number(2), model)?.play(scale: Number(3) * ScenarioConstants.Thousandth);
+        if (getCreature(Number(1)) is { } model)
+            EffectManager.Instance.createEffectByModel(Number(2), model)?.play(scale: Number(3) * ScenarioConstants.Thousandth);
         setFininsh();
     }
 }

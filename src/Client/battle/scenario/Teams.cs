@@ -3,7 +3,8 @@ namespace Client;
 /// <summary>Base class for script commands that apply to all living members of a team.</summary>
 public abstract class SATeam(scenario_protoItem row, string[] args) : BaseSA(row, args)
 {
-    protected static List<BattleBaseController> Members(int teamIndex) => Battle?.getTeamAllController(teamIndex).FindAll(static member => member.p_creature is { isDesTroyed: false }) ?? [];
+    protected static List<BattleBaseController> Members(int teamIndex) =>
+        Battle?.getTeamAllController(teamIndex).FindAll(static member => member.p_creature is { isDesTroyed: false }) ?? [];
 }
 
 /// <summary>Plays an animation. Arguments: the team, the animation, and 0 to wait until all members have finished.</summary>

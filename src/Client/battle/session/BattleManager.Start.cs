@@ -133,7 +133,8 @@ public sealed partial class BattleManager
     {
         var figure = new GOBaseCreature(data, isControlHero: true) { IsCreateFromBattle = true };
         figure.create(null);
-        if (LeadsBossFight(data)) figure.RunWhenModelLoaded(() => figure.addModelScale(GOBaseCreature.MODEL_SCALE_KEY_LEADER, Math.Max(1, MinLeaderHeight / figure.p_Model!.p_height)));
+        if (LeadsBossFight(data))
+            figure.RunWhenModelLoaded(() => figure.addModelScale(GOBaseCreature.MODEL_SCALE_KEY_LEADER, Math.Max(1, MinLeaderHeight / figure.p_Model!.p_height)));
         return figure;
     }
 
@@ -203,7 +204,8 @@ public sealed partial class BattleManager
 
     void OnNewRound()
     {
-        if (!GuideManager.Instance.TriggerEvent(GuideTriggerType.BattleNewRoundStart, GetBattleOutpostId(), getCurrentWave(), p_BattleCore!.p_currentWaveroundNum)) return;
+        if (!GuideManager.Instance.TriggerEvent(GuideTriggerType.BattleNewRoundStart, GetBattleOutpostId(), getCurrentWave(), p_BattleCore!.p_currentWaveroundNum))
+            return;
         UICenterManager.Instance.OnBattleGuideTrigger();
         PopWindowManager.Instance.hideAllWithOutUIWnd();
     }
@@ -261,6 +263,7 @@ public sealed partial class BattleManager
     {
         p_BattleCore!.startNextBattle();
         UICenterManager.Instance.StartNextBattle();
-        if (GuideManager.Instance.TriggerEvent(GuideTriggerType.BattleNewWaveStart, GetBattleOutpostId(), getCurrentWave())) UICenterManager.Instance.SetIsAuto(false);
+        if (GuideManager.Instance.TriggerEvent(GuideTriggerType.BattleNewWaveStart, GetBattleOutpostId(), getCurrentWave()))
+            UICenterManager.Instance.SetIsAuto(false);
     }
 }

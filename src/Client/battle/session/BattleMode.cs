@@ -73,7 +73,8 @@ public class BattleMode
     /// <param name="close">The action that closes the line-up.</param>
     public virtual void Back(Action close)
     {
-        if (SceneManager.Instance.getIsInBattleScene() && !PopWindowManager.Instance.IsSceneCoveredByOther(LineUpWnd)) WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);
+        if (SceneManager.Instance.getIsInBattleScene() && !PopWindowManager.Instance.IsSceneCoveredByOther(LineUpWnd))
+            WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);
         close();
     }
 
@@ -85,7 +86,8 @@ public class BattleMode
     public virtual DialogArgs LeaveQuestion(Action leave)
     {
         // Does not warn about losses in a replay, since leaving a replay costs nothing.
-        if (BattleManager.Instance.p_replayType != BattleManager.ReplayType.NULL) return new() { info = Text("BATTLE_REPLAY_EXIT_STR"), btnLeftFunc = _ => leave() };
+        if (BattleManager.Instance.p_replayType != BattleManager.ReplayType.NULL)
+            return new() { info = Text("BATTLE_REPLAY_EXIT_STR"), btnLeftFunc = _ => leave() };
         var question = Text("BATTLE_EXIT_TIP_STR");
         if (Price is > 0 and var paid) question += "\n" + Text("BATTLE_EXIT_PRICE_STR", paid);
         if (BattleManager.Instance.Rules.HasLimitedAttempts) question += "\n" + Text("BATTLE_EXIT_TRY_STR");

@@ -43,7 +43,8 @@ public sealed class ActionMeetBoss : ActionBase
     /// <summary>Plays the visual effect of a heavy landing or a roar after a delay.</summary>
     static void PlayEffectDelayed(float seconds, GOBaseCreature figure, string kind, string element) => GameStart.Instance.DelayCall(seconds, () =>
     {
-        if (figure is { isDesTroyed: false, p_Model: { IsLoadingModel: false } model }) EffectManager.Instance.createEffectByModel(EffectRows.IdOf(kind, element), model)?.play();
+        if (figure is { isDesTroyed: false, p_Model: { IsLoadingModel: false } model })
+            EffectManager.Instance.createEffectByModel(EffectRows.IdOf(kind, element), model)?.play();
     });
 
     void onActionEnd(BattleBaseController boss, GOBaseCreature figure)

@@ -12,7 +12,8 @@ static class BattleCamera
 
     public static void Jump(string path)
     {
-        if (FindPoint(path) is { } point) CameraManager.Instance.setConstentCameraPos(point.Position, point.WorldAngles, CameraManager.Instance.getCurCameraData().m_fFieldOfView);
+        if (FindPoint(path) is { } point)
+            CameraManager.Instance.setConstentCameraPos(point.Position, point.WorldAngles, CameraManager.Instance.getCurCameraData().m_fFieldOfView);
     }
 
     public static void MoveTo(string path, float seconds)

@@ -59,7 +59,8 @@ public sealed class BattleEndShowHandle : BattleShow
         return actions;
     }
 
-    IEnumerable<ActionBase> EndDialogue() => ShouldShowDialogues && Outpost is { end_dialog: not 0 and var talk } ? IsWon ? Talk(talk) : [new ActionWait(500)] : [];
+    IEnumerable<ActionBase> EndDialogue() =>
+        ShouldShowDialogues && Outpost is { end_dialog: not 0 and var talk } ? IsWon ? Talk(talk) : [new ActionWait(500)] : [];
 
     static void Celebrate()
     {

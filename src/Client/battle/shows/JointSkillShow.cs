@@ -65,11 +65,13 @@ public sealed class JointSkillShow(BattleCore battle)
         foreach (var row in heroes.Select(RowOf).OfType<jointskill_show_protoItem>())
         {
             effects.FillPool(row.joint_hit_fx, 1);
-            foreach (var blow in row.hit_show_Ids.Select(hit_show_proto.Instance.FindById).OfType<hit_show_protoItem>()) effects.FillPool(EffectOf(blow), enemies.Count);
+            foreach (var blow in row.hit_show_Ids.Select(hit_show_proto.Instance.FindById).OfType<hit_show_protoItem>())
+                effects.FillPool(EffectOf(blow), enemies.Count);
         }
     }
 
-    static jointskill_show_protoItem? RowOf(BattleBaseController hero) => jointskill_show_proto.Instance.FindById(hero.p_data.getValueInt32(AttrKeyDefine.ATTR_PROTOID));
+    static jointskill_show_protoItem? RowOf(BattleBaseController hero) =>
+        jointskill_show_proto.Instance.FindById(hero.p_data.getValueInt32(AttrKeyDefine.ATTR_PROTOID));
 
     static int EffectOf(hit_show_protoItem blow) => int.Parse(blow.hit_fx, CultureInfo.InvariantCulture);
 
@@ -150,7 +152,8 @@ public sealed class JointSkillShow(BattleCore battle)
 
     void Effect(int id)
     {
-        if (FormationFor(HitCut, enemies)?.Find("center") is { } center) EffectManager.Instance.createWorldEffect(id, center.Position, center.WorldAngles, false)?.play();
+        if (FormationFor(HitCut, enemies)?.Find("center") is { } center)
+            EffectManager.Instance.createWorldEffect(id, center.Position, center.WorldAngles, false)?.play();
     }
 
     /// <summary>Advances the show. The battle's own update is not called until the show has ended.</summary>
@@ -200,11 +203,13 @@ public sealed class JointSkillShow(BattleCore battle)
 
     void Hit(hit_show_protoItem shown)
     {
-        if (shown.shake_type != 0) CameraManager.Instance.ShakeScreen(CameraShakeEffect.ShakeType.UPANDDOWN, shown.shake_duration, shown.shake_range, shown.shake_interval);
+        if (shown.shake_type != 0)
+            CameraManager.Instance.ShakeScreen(CameraShakeEffect.ShakeType.UPANDDOWN, shown.shake_duration, shown.shake_range, shown.shake_interval);
         foreach (var (i, foe) in enemies.Index())
         {
             if (foe.p_creature is not { p_Model: { } model } figure) continue;
-            if (shown.hit_fx != None) EffectManager.Instance.createEffectByModel(EffectOf(shown), model, Vector3.Zero)?.play(scale: shown.hit_fx_scale != 0 ? figure.getFxScale() : 1);
+            if (shown.hit_fx != None)
+                EffectManager.Instance.createEffectByModel(EffectOf(shown), model, Vector3.Zero)?.play(scale: shown.hit_fx_scale != 0 ? figure.getFxScale() : 1);
             if (i == 0 && shown.hit_sound != None) figure.playHurtSound(shown.hit_sound);
             foe.ShowHitReaction();
         }

@@ -174,7 +174,8 @@ public sealed partial class ActiveSkillData : BaseSkillData
             m_buff_rate += addition.buffrate_add;
             if (addition.addneweffect != 0) m_effectlist.Add(SkillEffectData.Of(addition.addneweffect));
             if (m_buffid != 0) m_skillbuffData.Add(addition);
-            if (m_buffid != 0 && m_skillbuffData.m_effectid != 0) Add(m_skillbuffData.m_skilleffectData, addition.effect_add1, addition.effect_add2, addition.effect_add3, addition.effect_add4);
+            if (m_buffid != 0 && m_skillbuffData.m_effectid != 0)
+                Add(m_skillbuffData.m_skilleffectData, addition.effect_add1, addition.effect_add2, addition.effect_add3, addition.effect_add4);
             if (m_effectlist is [var main, ..])
                 Add(main, addition.skill_main_effect_add1, addition.skill_main_effect_add2, addition.skill_main_effect_add3, addition.skill_main_effect_add4);
         }

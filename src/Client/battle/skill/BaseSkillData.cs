@@ -89,7 +89,8 @@ public abstract class BaseSkillData
     protected static void Add(SkillEffectData effect, params ReadOnlySpan<List<int>> additions)
     {
         for (var pair = 1; pair <= additions.Length; pair++)
-            if (effect.args(pair) is { Count: > 0 } args && additions[pair - 1].Count > 0) BattleEffectManager.effect_values_add(effect.type(pair), args, additions[pair - 1]);
+            if (effect.args(pair) is { Count: > 0 } args && additions[pair - 1].Count > 0)
+                BattleEffectManager.effect_values_add(effect.type(pair), args, additions[pair - 1]);
     }
 
     void resetSkill()

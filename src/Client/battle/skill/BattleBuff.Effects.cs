@@ -26,7 +26,8 @@ public abstract partial class BattleBuff
     /// Returns the factor for the buff's effects. This is normally the buff's level. The factor is 1 if the buff has an effect that makes the factor
     /// independent of the level. Changes to attributes have their own factor: <see cref="GetIgnoreDeAttrLevel"/>.
     /// </summary>
-    public int GetIgnoreEffectLevel() => AllEffects.OfType<BattleEffectDeactiveAttrIgnoreLevel>().Any(static effect => effect.GetIsIgnoreEffect()) ? 1 : p_reallevel;
+    public int GetIgnoreEffectLevel() =>
+        AllEffects.OfType<BattleEffectDeactiveAttrIgnoreLevel>().Any(static effect => effect.GetIsIgnoreEffect()) ? 1 : p_reallevel;
 
     /// <summary>Calls an action for each fighter with the buff. If the whole team has the buff, skips dead members.</summary>
     /// <param name="action">The last argument is whether this is the first fighter.</param>
@@ -42,7 +43,8 @@ public abstract partial class BattleBuff
     }
 
     /// <summary>Called when this new buff extends an existing buff instead of being added.</summary>
-    public void initApplyWhenDurationAdd() => ForEach(static (member, effects, isFirst) => member.p_battleEffectMgr.apply_effect_when_duration_add(effects, isFirst));
+    public void initApplyWhenDurationAdd() =>
+        ForEach(static (member, effects, isFirst) => member.p_battleEffectMgr.apply_effect_when_duration_add(effects, isFirst));
 
     public void DoBuffApply() => ForEach((member, effects, isFirst) =>
     {
@@ -132,7 +134,8 @@ public abstract partial class BattleBuff
     void addInterDisplayEffect()
     {
         Display(m_buffdata.m_interdisplayid);
-        if (Screen is not null && m_buffdata.m_intersound is not (NoSound or "")) Bearers.ForEach(bearer => bearer.p_creature?.playHurtSound(m_buffdata.m_intersound));
+        if (Screen is not null && m_buffdata.m_intersound is not (NoSound or ""))
+            Bearers.ForEach(bearer => bearer.p_creature?.playHurtSound(m_buffdata.m_intersound));
     }
 
     void Display(int id)

@@ -50,7 +50,8 @@ sealed class BattleVitroShow(vitro_display_protoItem row, SpellFrameResult resul
         var anchor = isFromCaster && Caster is { } caster ? caster : Target;
         if (anchor.p_creature is not { isDesTroyed: false } body) return;
         var own = result.p_ownSpellResult;
-        if (own.p_isAssistantDisPatch && anchor.GetAssistant(own.p_isAssistantIndex)?.p_creature is { isCreating: false, isDesTroyed: false } helper) body = helper;
+        if (own.p_isAssistantDisPatch && anchor.GetAssistant(own.p_isAssistantIndex)?.p_creature is { isCreating: false, isDesTroyed: false } helper)
+            body = helper;
         // Commanders have no figure, so their projectiles start at the centre of the team.
         var isAtTeam = row.relative_pos == VITRO_POS_TEAMCENTER || isFromCaster && Caster is null;
         start = isAtTeam ? BattleFormation.CenterOf(isFromCaster ? result.p_caster.p_teamIndex : anchor.p_teamIndex).toVector3() : body.getLocation();

@@ -90,5 +90,6 @@ public sealed class SpellResult
 
     public bool getIsNeedShowAction(ActiveSkillFrameData frame) => !p_isSpecialFrameEffect || frame.frameTime == p_SpecialEffectFrameTime;
 
-    public bool getIsNeedDoSpecialFrameEffect(ActiveSkillFrameData frame) => p_isSpecialFrameEffect ? frame.frameTime == p_SpecialEffectFrameTime : p_isMainTarget;
+    public bool getIsNeedDoSpecialFrameEffect(ActiveSkillFrameData frame) =>
+        p_isSpecialFrameEffect ? frame.frameTime == p_SpecialEffectFrameTime : p_isMainTarget;
 }

@@ -75,7 +75,8 @@ public sealed partial class BattleCheckInfoWnd : BaseWnd
         m_gridlist.setContainerSize((int)m_gridlist.ViewWidth, m_totalheight + Margin);
         groundSp.Height = Math.Min(MaxHeight, HeadHeight + m_totalheight + Margin);
         m_detailinfo.Active = false;
-        if (lines.Find(line => line.Kind == m_data.p_firstchoosetype && (line.GetDataId() is null || Equals(line.GetDataId(), m_data.p_firstchooseparames))) is { } first) Choose(first);
+        if (lines.Find(line => line.Kind == m_data.p_firstchoosetype && (line.GetDataId() is null || Equals(line.GetDataId(), m_data.p_firstchooseparames))) is { } first)
+            Choose(first);
     }
 
     protected override void PlayAnimation() => m_anim.PlayAndReset("BattleCheckInfoWnd_jin", onPlayAnimationEnd);

@@ -72,7 +72,8 @@ sealed class BattleAnimationSettings
             Of("BuffNode", settings.getBreakThrough, settings.SaveBuffAnimation, "SETTING_CHOOSEBUFF_STR", "SETTING_RANDOMBUFF_STR"),
             Of("heroNode", settings.getShwoHeroPic, settings.SaveShwoHeroPic, Play, Skip),
         ];
-        SettingChoice Of(string row, Func<int> read, Action<int> write, string yes, string no) => new(page.Child(row), read, write, ("high", 1, yes), ("middle", 2, no));
+        SettingChoice Of(string row, Func<int> read, Action<int> write, string yes, string no) =>
+            new(page.Child(row), read, write, ("high", 1, yes), ("middle", 2, no));
     }
 
     public void Load() => Array.ForEach(choices, static choice => choice.Load());

@@ -38,7 +38,8 @@ public sealed class FlyNewBattleWord : BaseFlyer
         if (!m_wordTemplate.IsReady) return;
         // Ignores a text that is already shown above the same fighter. If a skill has several targets, its damage can spread to the same fighter
         // several times, and the same text would appear each time.
-        if (battleFlydata.type == FlyBattleWordCellData.NewBattleFlyType.EFFECT && m_battleFlyList.Exists(cell => cell.p_data.HasSameText(battleFlydata))) return;
+        if (battleFlydata.type == FlyBattleWordCellData.NewBattleFlyType.EFFECT && m_battleFlyList.Exists(cell => cell.p_data.HasSameText(battleFlydata)))
+            return;
         RaiseExsitFly(battleFlydata);
         var cell = obtBloodNode();
         m_battleFlyList.Add(cell);

@@ -25,7 +25,8 @@ sealed class ScriptPatches
     }
 
     /// <summary>Returns the part of a class that declares the method, or the class itself.</summary>
-    static Type OwnerOf(Type type, string method) => ScriptTypes.PartsOf(type).FirstOrDefault(part => part.GetMember(method, BindingFlags.Public | BindingFlags.Static).Length > 0) ?? type;
+    static Type OwnerOf(Type type, string method) =>
+        ScriptTypes.PartsOf(type).FirstOrDefault(part => part.GetMember(method, BindingFlags.Public | BindingFlags.Static).Length > 0) ?? type;
 
     public void RemoveAll()
     {

@@ -42,7 +42,8 @@ public static class StringUtils
     [ForScripts] public static string NonBreakingSpaceTextComponent(string text) => text.Replace(' ', '\u00A0');
 
     /// <summary>Joins names to a list, with the commas of the player's language.</summary>
-    public static string JoinNames(IEnumerable<string> names) => names.Aggregate("", static (list, name) => list.Length == 0 ? name : Text("COMMON_LIST_STR", list, name));
+    public static string JoinNames(IEnumerable<string> names) =>
+        names.Aggregate("", static (list, name) => list.Length == 0 ? name : Text("COMMON_LIST_STR", list, name));
 
     public static string getMonthShortStr(int month) => GameLanguageManager.Instance.isSpecialDateFormat()
         ? $"{month}"

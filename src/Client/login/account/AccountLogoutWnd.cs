@@ -25,7 +25,8 @@ public sealed partial class AccountLogoutWnd : BaseWnd
         foreach (var part in template.Create(bgnode).Child("shownode").Children) part.Active = false;
     }
 
-    protected override void initFixLb() => inputstrLb.Text = Text("ACCOUNT_LOGOUT_TIP_AGREE_STR", HtmlUtils.getUIColorText(ConfirmationWord, ColorDefine.NEW_YELLOW_HTML));
+    protected override void initFixLb() =>
+        inputstrLb.Text = Text("ACCOUNT_LOGOUT_TIP_AGREE_STR", HtmlUtils.getUIColorText(ConfirmationWord, ColorDefine.NEW_YELLOW_HTML));
 
     protected override void init() => m_hadbackfunc = true;
 

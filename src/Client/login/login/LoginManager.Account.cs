@@ -92,7 +92,8 @@ public sealed partial class LoginManager
 
     void CloseRetryDialog()
     {
-        if (retryDialog is not null && DialogManager.Instance.TopDialog?.Args.info == retryDialog.info) PopWindowManager.Instance.hide(WndNameDefine.TOP_DIALOG, false);
+        if (retryDialog is not null && DialogManager.Instance.TopDialog?.Args.info == retryDialog.info)
+            PopWindowManager.Instance.hide(WndNameDefine.TOP_DIALOG, false);
         retryDialog = null;
     }
 

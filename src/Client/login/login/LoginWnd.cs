@@ -90,7 +90,8 @@ public sealed partial class LoginWnd : BaseWnd
     {
         var record = LoginData.Instance.getCurAccountData();
         var servers = ServerListManager.Instance;
-        if (lastSelectServer is not null && LoginData.Instance.getCurAccount() == lastAccount) SelectServer(servers.getZoneVoByUniqueServerId(lastSelectServer));
+        if (lastSelectServer is not null && LoginData.Instance.getCurAccount() == lastAccount)
+            SelectServer(servers.getZoneVoByUniqueServerId(lastSelectServer));
         else SelectServer(record is null or { last_serverid: NoServer } ? servers.getDefaultServer() : servers.getZoneVoByUniqueServerId(record.last_serverid));
         if (record is not null)
         {

@@ -69,7 +69,8 @@ public sealed class ServerListData
             serverPort = ValidatePort(Text(from, "game_port")),
             index = Number(from, "uniqueserverid"),
         };
-        foreach (var domain in (string?[])[Text(from, "domain"), from["domain2"]?.ToString(), from["domain3"]?.ToString()]) zone.addDomain(ValidateHost(domain));
+        foreach (var domain in (string?[])[Text(from, "domain"), from["domain2"]?.ToString(), from["domain3"]?.ToString()])
+            zone.addDomain(ValidateHost(domain));
         return zone;
     }
 

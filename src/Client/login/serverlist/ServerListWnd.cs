@@ -46,7 +46,8 @@ public sealed partial class ServerListWnd : BaseWnd
         m_servergrid.InitWith<ServerZoneCell>();
     }
 
-    protected override void initFixLb() => m_BaseWndBagMiddleNode.Child("shownode/titlenode/titleLb").Get<UILabel>()!.Text = Text("SERVER_LIST_CHANGE_WND_TITLE_STR");
+    protected override void initFixLb() =>
+        m_BaseWndBagMiddleNode.Child("shownode/titlenode/titleLb").Get<UILabel>()!.Text = Text("SERVER_LIST_CHANGE_WND_TITLE_STR");
 
     protected override void initWnd()
     {

@@ -24,7 +24,8 @@ public sealed partial class ActivityManager : BaseManager<ActivityManager>
     public void UpdateActivityTips(int activityId)
     {
         UICenterManager.Instance.UpdataTips(MainUIDefine.ACTIVITYTIP);
-        if (PopWindowManager.Instance.getWndByname(WndNameDefine.ACTIVITY_ENTRY_WND) is ActivityEntryWnd hub && hub.getIsInit()) hub.UpdateActivityTips(activityId);
+        if (PopWindowManager.Instance.getWndByname(WndNameDefine.ACTIVITY_ENTRY_WND) is ActivityEntryWnd hub && hub.getIsInit())
+            hub.UpdateActivityTips(activityId);
     }
 
     // The list of activities in the hub. Each feature registers its own

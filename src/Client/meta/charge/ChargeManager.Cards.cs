@@ -28,7 +28,8 @@ public sealed partial class ChargeManager
     /// <summary>
     /// Returns the table row of the monthly card that this edition of the game sells, or the table's first row if this edition sells none.
     /// </summary>
-    public privilege_card_protoItem? getMonthCardProto() => privilege_card_proto.Instance.First() is { } first ? privilege_card_proto.Instance.Find(KeyOfProduct(first.chargeid)) ?? first : null;
+    public privilege_card_protoItem? getMonthCardProto() =>
+        privilege_card_proto.Instance.First() is { } first ? privilege_card_proto.Instance.Find(KeyOfProduct(first.chargeid)) ?? first : null;
 
     /// <summary>Whether this edition of the game sells the monthly card.</summary>
     public bool IsCardForSale => getMonthCardProto() is { } card && getChargeProto(card.chargeid) is not null;
@@ -43,7 +44,8 @@ public sealed partial class ChargeManager
 
     // Old kinds of purchasable cards, such as the stamina card. The game no longer sells these cards, and only scripts use them.
 
-    [ForScripts] public bool getIshaveCard(int type) => (ChargeType)type is ChargeType.MONTH or ChargeType.SURPER or ChargeType.PHY_CARD && getCardstate(type) != (int)ChargeCardType.NOCARD;
+    [ForScripts] public bool getIshaveCard(int type) =>
+        (ChargeType)type is ChargeType.MONTH or ChargeType.SURPER or ChargeType.PHY_CARD && getCardstate(type) != (int)ChargeCardType.NOCARD;
 
     public int getCardstate(int type) => (ChargeType)type switch
     {

@@ -54,7 +54,8 @@ public sealed partial class ChargeManager
         if (goldfunc is null) return;
         goldfunc(pack.chargeid);
         // Only reports the purchase to the analytics service if the player has enough gold. Otherwise, the server will refuse the purchase.
-        if (MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_PAY_GOLD) >= pack.marlusegoldnum) MarlSDK.track_event("af_purchase_package", $"{pack.chargeid}");
+        if (MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_PAY_GOLD) >= pack.marlusegoldnum)
+            MarlSDK.track_event("af_purchase_package", $"{pack.chargeid}");
     }
 
     void BuyForMoney(recharge_protoItem pack, string product)

@@ -111,7 +111,8 @@ public sealed partial class ChargeManager : BaseManager<ChargeManager>
     /// <summary>Sorts the game's own products by their order number, and those of other stores by price.</summary>
     public int CompareChargeData(ChargeCellKey one, ChargeCellKey two) => OrderOf(one).CompareTo(OrderOf(two));
 
-    IEnumerable<recharge_protoItem> ProductsOnSale(ChargeType type) => m_data.getChargeIds().Select(getChargeProto).OfType<recharge_protoItem>().Where(pack => pack.type == (int)type);
+    IEnumerable<recharge_protoItem> ProductsOnSale(ChargeType type) =>
+        m_data.getChargeIds().Select(getChargeProto).OfType<recharge_protoItem>().Where(pack => pack.type == (int)type);
 
     static ChargeCellKey KeyOf(recharge_protoItem pack) => new(ChargePlatFromType.NORMAL, pack.chargeid);
 
@@ -149,7 +150,8 @@ public sealed partial class ChargeManager : BaseManager<ChargeManager>
     }
 
     /// <summary>Opens the shop at the gold packs, or at the gift packs in editions that take no money.</summary>
-    internal static void OpenShop() => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.MALL_WND, Instance.OpenDocharge() ? OPENMALLTYPE.CHARGE : OPENMALLTYPE.GIFT);
+    internal static void OpenShop() =>
+        PopWindowManager.Instance.OpenOrNotify(WndNameDefine.MALL_WND, Instance.OpenDocharge() ? OPENMALLTYPE.CHARGE : OPENMALLTYPE.GIFT);
 
     public void recv_charge_free_first_rewards_init_s2c(charge_free_first_rewards_init_s2c msg) => (lefttime, sendmestime) = (msg.left_sec, Now);
 

@@ -10,5 +10,6 @@ public sealed class GrowthFundData
 
     public bool GetBalloonByID(int id) => hasBuyFund && !receivedArr.Contains(id) && MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL) >= id;
 
-    [ForScripts] public bool HasBalloon() => growth_fund_proto.Instance._table.Any(row => int.TryParse(row.id, CultureInfo.InvariantCulture, out var level) && GetBalloonByID(level));
+    [ForScripts] public bool HasBalloon() =>
+        growth_fund_proto.Instance._table.Any(row => int.TryParse(row.id, CultureInfo.InvariantCulture, out var level) && GetBalloonByID(level));
 }

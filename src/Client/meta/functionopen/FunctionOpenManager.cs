@@ -57,7 +57,8 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
     internal string UnlockText(int funcId) => Row(funcId) is { tips_key: { Length: > 0 } key } row ? Text(key, row.open_condition.LastOrDefault()) : "";
 
     /// <summary>Returns the requirement for unlocking a function in a short form, for places that already show the function's name.</summary>
-    internal string UnlockLevelText(int funcId) => Row(funcId) is { open_type: ByLevel, open_condition: [.., var level] } ? Text("ACTIVELEVEL_STR", level) : UnlockText(funcId);
+    internal string UnlockLevelText(int funcId) =>
+        Row(funcId) is { open_type: ByLevel, open_condition: [.., var level] } ? Text("ACTIVELEVEL_STR", level) : UnlockText(funcId);
 
     /// <summary>Whether a window may open. If not, a tip gives the reason.</summary>
     public bool checkWndCanopenandFly(string wndName) =>
@@ -224,7 +225,8 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
     /// <summary>Shows an announcement. During a battle, it is postponed until the player has left the battle.</summary>
     public void ShowFunctionOpenWnd(int funcId, IWindowFunctionOpen? window)
     {
-        if (BattleManager.Instance.IsInbattleScene) WorldManager.Instance.addSceneChangedFunc(_ => Show(), null, WorldManager.SceneCallPriority.BACK_WND, null, false);
+        if (BattleManager.Instance.IsInbattleScene)
+            WorldManager.Instance.addSceneChangedFunc(_ => Show(), null, WorldManager.SceneCallPriority.BACK_WND, null, false);
         else Show();
 
         void Show() => PopWindowManager.Instance.open(WndNameDefine.NEW_FUNC_OPEN_NAME, [funcId, window]);

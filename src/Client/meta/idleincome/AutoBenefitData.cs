@@ -32,7 +32,8 @@ public sealed class AutoBenefitData
         return isOther;
     }
 
-    public void UpdateCollectTimeNodes(IEnumerable<auto_benefit_time_node> nodes) => m_collect_time_nodes.Refill(nodes.Select(static node => new AutoBenefitTimenodeVo(node)));
+    public void UpdateCollectTimeNodes(IEnumerable<auto_benefit_time_node> nodes) =>
+        m_collect_time_nodes.Refill(nodes.Select(static node => new AutoBenefitTimenodeVo(node)));
 
     public bool GetIsCanAutoBenefit() => m_fast_tag == 1;
 

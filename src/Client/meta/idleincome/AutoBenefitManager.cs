@@ -22,7 +22,8 @@ public sealed partial class AutoBenefitManager : BaseManager<AutoBenefitManager>
     /// <summary>Opens the window with the river and the crew's boats. If the player has no working Barge, shows a message instead.</summary>
     public void OpenRiverWindow()
     {
-        if (BuildingManager.Instance.GetCanUseAndHadFuncBuilding((int)BuildingDefine.BuildingType.BARGE) is not null) PopWindowManager.Instance.open(WndNameDefine.AUTO_BENEFIT_WND);
+        if (BuildingManager.Instance.GetCanUseAndHadFuncBuilding((int)BuildingDefine.BuildingType.BARGE) is not null)
+            PopWindowManager.Instance.open(WndNameDefine.AUTO_BENEFIT_WND);
         else Notify("AUTO_BENEFIT_MEND_STR");
     }
 
@@ -58,10 +59,12 @@ public sealed partial class AutoBenefitManager : BaseManager<AutoBenefitManager>
     public bool IsBoathouseFull => GetAllMembers().Count > 0 && GetAllCollectTimeNodes().Count == 0 && GetIsHadCollectRewards();
 
     /// <summary>The IDs of the resources that the crew can earn, in display order.</summary>
-    public List<int> GetAutoBenefitRewardTypes() => [.. CrewIncome.StrengthBasedResources, ResourceTypeDefine.PHYSICAL, GetCommandValue(AUTOBENEFIT_COMMAN_DROP_KEY)];
+    public List<int> GetAutoBenefitRewardTypes() =>
+        [.. CrewIncome.StrengthBasedResources, ResourceTypeDefine.PHYSICAL, GetCommandValue(AUTOBENEFIT_COMMAN_DROP_KEY)];
 
     /// <summary>Returns how much of each resource the daily extra income would bring now.</summary>
-    public OrderedDictionary<int, int> GetFastRewards() => IncomeOf(GetAllMembers().Select(static member => HeroListManager.Instance.getHeroDataById(member.heroid)).OfType<BaseData>());
+    public OrderedDictionary<int, int> GetFastRewards() =>
+        IncomeOf(GetAllMembers().Select(static member => HeroListManager.Instance.getHeroDataById(member.heroid)).OfType<BaseData>());
 
     internal OrderedDictionary<int, int> IncomeOf(IEnumerable<BaseData> heroes) => CrewIncome.Of(
         [.. heroes.Select(static hero => (hero.getValueInt32(ATTR_PROTOID), hero.getValueInt64(ATTR_FIGHTFORCE)))], OpenBands,

@@ -186,7 +186,8 @@ public sealed partial class AutoBenefitRecordCell : RecordCell
     protected override string WaitingText(Arrival arrival, int left) =>
         Text(arrival.IsFirstGoOut ? "AUTO_BENEFIT_RECORD_WILL_SETOUT_STR" : "AUTO_BENEFIT_RECORD_WILL_ARRIVE_STR", NameOf(arrival), left, ServerDataTimeManager.Instance.getDateTimeStr(left));
 
-    protected override string Come(Arrival arrival) => Text(arrival.IsFirstGoOut ? "AUTO_BENEFIT_RECORD_HADSETOUT_STR" : "AUTO_BENEFIT_RECORD_ARRIVED_STR", NameOf(arrival));
+    protected override string Come(Arrival arrival) =>
+        Text(arrival.IsFirstGoOut ? "AUTO_BENEFIT_RECORD_HADSETOUT_STR" : "AUTO_BENEFIT_RECORD_ARRIVED_STR", NameOf(arrival));
 
     static string NameOf(Arrival arrival) => ((AutoBenefitTimenodeVo)arrival).p_showname;
 }

@@ -12,7 +12,8 @@ public sealed partial class BoardGirlManager : BaseManager<BoardGirlManager>
 
     public bool IsBoardGirl(BaseData hero) => getBoardGirlData()?.getValueInt64(AttrKeyDefine.ATTR_ID) == hero.getValueInt64(AttrKeyDefine.ATTR_ID);
 
-    public void Choose() => PopWindowManager.Instance.open(WndNameDefine.BOARD_GIRL_WND, [HeroListManager.Instance.getAllHeroData(), OpenHeroOnlyList.BoardGirl, m_data]);
+    public void Choose() =>
+        PopWindowManager.Instance.open(WndNameDefine.BOARD_GIRL_WND, [HeroListManager.Instance.getAllHeroData(), OpenHeroOnlyList.BoardGirl, m_data]);
 
     public void GoToMascot()
     {

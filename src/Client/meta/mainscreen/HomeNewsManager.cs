@@ -41,7 +41,8 @@ public sealed class HomeNewsManager : BaseManager<HomeNewsManager>
         && !BattleManager.Instance.IsInbattleScene && PopWindowManager.Instance.IsSceneFree && !ItemManager.Instance.IsRewardPopupPending
         && !TipsManager.Instance.GetIsHadTip() && !TipsManager.Instance.IsLevelTipOpen && !LoadingManager.Instance.ActiveTypes.Any();
 
-    IHomeNews? Next => !IsTownFree ? null : levels.CanShow ? levels : GuideManager.Instance.IsTeaching ? null : Array.Find(otherNews, static each => each.CanShow);
+    IHomeNews? Next =>
+        !IsTownFree ? null : levels.CanShow ? levels : GuideManager.Instance.IsTeaching ? null : Array.Find(otherNews, static each => each.CanShow);
 
     /// <summary>
     /// Stops the hints about the next task until the player has done something else, such as opening a window or fighting a battle.
@@ -52,6 +53,7 @@ public sealed class HomeNewsManager : BaseManager<HomeNewsManager>
     {
         var next = Next;
         next?.Show();
-        if (next is not null || !IsPlayerFree || GuideManager.Instance.getIsGuiding() || ++idleChecks == ChecksUntilHint && GuideManager.Instance.StartHint()) idleChecks = 0;
+        if (next is not null || !IsPlayerFree || GuideManager.Instance.getIsGuiding() || ++idleChecks == ChecksUntilHint && GuideManager.Instance.StartHint())
+            idleChecks = 0;
     }
 }

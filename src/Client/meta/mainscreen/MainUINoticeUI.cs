@@ -68,7 +68,8 @@ public sealed partial class MainUINoticeUI : WoxComponent
 
     void ArrangeNotices()
     {
-        for (var i = 0; i < m_showTips.Count; i++) m_showTips[i]?.LocalPosition = new Vector3(Width * (i / NoticesPerColumn), Height * (i % NoticesPerColumn), 0);
+        for (var i = 0; i < m_showTips.Count; i++)
+            m_showTips[i]?.LocalPosition = new Vector3(Width * (i / NoticesPerColumn), Height * (i % NoticesPerColumn), 0);
     }
 
     static void OpenMail()

@@ -80,7 +80,8 @@ public sealed partial class MainUIWnd : IWindowFunctionOpen
 
     Node Button(string name) => first.Concat(second).SelectMany(static row => row.Children).First(button => button.Name == name);
 
-    void Bind(string name, string caption, string window, params object?[] list) => Bind(name, caption, () => PopWindowManager.Instance.OpenOrNotify(window, list));
+    void Bind(string name, string caption, string window, params object?[] list) =>
+        Bind(name, caption, () => PopWindowManager.Instance.OpenOrNotify(window, list));
 
     void Bind(string name, string caption, Action click) => Bind(Button(name), caption, click);
 
@@ -130,7 +131,8 @@ public sealed partial class MainUIWnd : IWindowFunctionOpen
 
     public string windowName => MainScreen;
 
-    public FunctionOpenInfo? GetOpenFuncTarget(int funcID) => EntranceOf(funcID) is { ActiveInHierarchy: true } entrance ? FunctionOpenInfo.Create(funcID, entrance) : null;
+    public FunctionOpenInfo? GetOpenFuncTarget(int funcID) =>
+        EntranceOf(funcID) is { ActiveInHierarchy: true } entrance ? FunctionOpenInfo.Create(funcID, entrance) : null;
 
     public void CheckFunctionOpen() { }
 

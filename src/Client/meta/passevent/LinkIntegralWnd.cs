@@ -73,7 +73,8 @@ public sealed partial class LinkIntegralCell : NewQorBaseCell<linkage_score_mall
 
     void ClickBuy()
     {
-        if (Pass.getData().p_level < LinkageManager.MaxLevel) LinkagePriceBtn.Buy(m_data.chargeid, ItemUtil.getItemName(ResourceTypeDefine.LINKAGE_SCORE), m_data.score);
+        if (Pass.getData().p_level < LinkageManager.MaxLevel)
+            LinkagePriceBtn.Buy(m_data.chargeid, ItemUtil.getItemName(ResourceTypeDefine.LINKAGE_SCORE), m_data.score);
         else Notify("LINKAGE_MAXLEVEL_STR");
     }
 }

@@ -50,7 +50,8 @@ public sealed partial class LinkStagePanel : BaseWnd
         m_ComicsList.Clear();
         foreach (var row in linkage_step_proto.Instance._table)
         {
-            if (m_ComicsList is not [.., var page] || page.m_allCells.Count >= page.maxcount || page.p_comicstype != row.comicstype) m_ComicsList.Add(page = new ComicsPanelData(row.comicstype));
+            if (m_ComicsList is not [.., var page] || page.m_allCells.Count >= page.maxcount || page.p_comicstype != row.comicstype)
+                m_ComicsList.Add(page = new ComicsPanelData(row.comicstype));
             page.m_allCells.Add(new ComicsCellData(row.Number, row.comicsname, row.comicsicon));
         }
     }

@@ -95,7 +95,8 @@ public sealed class LinkageData
 
     public LINKAGE_COMICS_TYPE GetStageType(int stage)
     {
-        if (linkage_step_proto.Instance.FindById(stage) is not { } row || p_level < row.openlevel || Step(stage) is not { } step) return LINKAGE_COMICS_TYPE.CLOSE;
+        if (linkage_step_proto.Instance.FindById(stage) is not { } row || p_level < row.openlevel || Step(stage) is not { } step)
+            return LINKAGE_COMICS_TYPE.CLOSE;
         if (step.TaskIsComplete()) return LINKAGE_COMICS_TYPE.COMPLETE;
         return step.HaveRewardStageTask() ? LINKAGE_COMICS_TYPE.HaveReward : LINKAGE_COMICS_TYPE.OPEN;
     }

@@ -45,7 +45,8 @@ public sealed partial class LinkageManager : BaseManager<LinkageManager>
             if (getActiveType() != ActivityOpenTag.OPEN) yield break;
             foreach (var task in m_data.p_dayTask.Where(IsReady)) yield return () => send_linkage_recv_day_quest_rewards_c2s(task.index);
             foreach (var chapter in m_data.p_StageTask)
-                foreach (var task in chapter.p_StageTask.Where(IsReady)) yield return () => send_linkage_recv_step_quest_rewards_c2s((byte)chapter.p_stage, task.index);
+                foreach (var task in chapter.p_StageTask.Where(IsReady))
+                    yield return () => send_linkage_recv_step_quest_rewards_c2s((byte)chapter.p_stage, task.index);
             for (var level = 1; level <= getNowLevel(); level++)
             {
                 var lamp = level;

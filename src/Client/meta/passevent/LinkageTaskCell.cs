@@ -113,7 +113,8 @@ public sealed partial class LinkageTaskCell : NewQorBaseCell<linkage_q>
     /// </summary>
     static void ReplaceTask(byte index, int task)
     {
-        if (Pass.getData().p_dayTask.Exists(now => now.index == index && now.protoid == task && now.status == (int)TASK_STATE.UNFINISH)) Pass.send_linkage_refresh_day_quest_c2s(index);
+        if (Pass.getData().p_dayTask.Exists(now => now.index == index && now.protoid == task && now.status == (int)TASK_STATE.UNFINISH))
+            Pass.send_linkage_refresh_day_quest_c2s(index);
         else Notify("LINKAGE_TASKGONE_STR");
     }
 }

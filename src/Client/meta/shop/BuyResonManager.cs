@@ -104,7 +104,8 @@ public sealed partial class BuyResonManager : BaseManager<BuyResonManager>
         Event.PHYSICAL_BOUGHT_TIMES.Publish();
     }
 
-    public void recv_res_supply_buy_physical_success_s2c(res_supply_buy_physical_success_s2c msg) => Show(ItemRow.Item(ResourceTypeDefine.PHYSICAL, msg.add_physical));
+    public void recv_res_supply_buy_physical_success_s2c(res_supply_buy_physical_success_s2c msg) =>
+        Show(ItemRow.Item(ResourceTypeDefine.PHYSICAL, msg.add_physical));
 
     public void recv_res_supply_buy_s2c(res_supply_buy_s2c msg)
     {

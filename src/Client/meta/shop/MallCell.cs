@@ -25,7 +25,8 @@ public sealed partial class MallCell : NewQorBaseCell<MallVo>
     /// <summary>Sets up a list of shop items with four columns.</summary>
     /// <param name="cell">The hidden cell to copy.</param>
     /// <param name="startX">The centre of the first cell, from the left edge of the view.</param>
-    public static QorGridList Stock(Node list, Node cell, Template itemCell, int startX) => CreateGrid(list, cell, startX, node => node.GetOrAdd<MallCell>().SetItemData(itemCell));
+    public static QorGridList Stock(Node list, Node cell, Template itemCell, int startX) =>
+        CreateGrid(list, cell, startX, node => node.GetOrAdd<MallCell>().SetItemData(itemCell));
 
     /// <summary>Sets up a list with four columns for cells of any class.</summary>
     public static QorGridList CreateGrid(Node list, Node cell, int startX, Action<Node> create)

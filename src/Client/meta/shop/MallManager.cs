@@ -60,7 +60,8 @@ public sealed partial class MallManager : BaseManager<MallManager>
 
     public string getMallTabStr(int type) => Text($"MALLPANEL_TAB_{type}");
 
-    public bool testIsopen(int type) => modeShops.GetValueOrDefault((MallType)type) is not { Function: > 0 and var function } || FunctionOpenManager.Instance.getFuncIsopen(function);
+    public bool testIsopen(int type) =>
+        modeShops.GetValueOrDefault((MallType)type) is not { Function: > 0 and var function } || FunctionOpenManager.Instance.getFuncIsopen(function);
 
     // The panels of the shop. Each is added by the feature to which it belongs.
 

@@ -128,7 +128,8 @@ public sealed partial class StageTaskWnd
     /// <summary>Notifies the tutorial that a task was claimed, since the tutorial's next lesson may start in this window.</summary>
     internal static void NotifyTutorial()
     {
-        if (PopWindowManager.Instance.IsFullyOpen(WndNameDefine.STAGETASK_WND)) GuideManager.Instance.TriggerEvent(GuideTriggerType.OpenWnd, WndNameDefine.STAGETASK_WND);
+        if (PopWindowManager.Instance.IsFullyOpen(WndNameDefine.STAGETASK_WND))
+            GuideManager.Instance.TriggerEvent(GuideTriggerType.OpenWnd, WndNameDefine.STAGETASK_WND);
     }
 
     IEnumerable<StageTaskCell> Rows => m_stagegrid.GetAllCells().OfType<StageTaskCell>();

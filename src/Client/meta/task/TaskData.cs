@@ -121,7 +121,8 @@ public sealed class StateTaskData
 
     public bool HasNewBranch => m_branchdatas.Exists(static task => task.p_isnew);
 
-    public bool CanClaim => m_stage != 0 && (m_taskdatas.Exists(static task => task.p_state == TASK_STATE.UNRECEIVED) || m_taskdatas.TrueForAll(static task => task.p_state == TASK_STATE.HISTORY));
+    public bool CanClaim =>
+        m_stage != 0 && (m_taskdatas.Exists(static task => task.p_state == TASK_STATE.UNRECEIVED) || m_taskdatas.TrueForAll(static task => task.p_state == TASK_STATE.HISTORY));
 
     public string Rate => $"{m_taskdatas.Count(static task => task.p_state is TASK_STATE.UNRECEIVED or TASK_STATE.HISTORY)}/{m_taskdatas.Count}";
 

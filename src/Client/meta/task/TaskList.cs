@@ -37,7 +37,8 @@ public sealed partial class TaskList : WoxComponent
         foreach (var removed in grid.getDatas().Except(tasks).ToArray()) grid.RemoveCellByData(removed);
         foreach (var task in tasks.Except(grid.getDatas()).ToArray()) grid.AddData(task, false);
         // Leaves the order of heroes' requests unchanged, so that an accepted request stays where the player saw it.
-        if (type != TASK_TYPE.HEROTASK && !grid.getDatas().SequenceEqual(tasks)) grid.ReOrderCells((a, b) => Array.IndexOf(tasks, a).CompareTo(Array.IndexOf(tasks, b)));
+        if (type != TASK_TYPE.HEROTASK && !grid.getDatas().SequenceEqual(tasks))
+            grid.ReOrderCells((a, b) => Array.IndexOf(tasks, a).CompareTo(Array.IndexOf(tasks, b)));
         OnChanged?.Invoke();
     }
 

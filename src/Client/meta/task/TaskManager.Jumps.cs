@@ -60,7 +60,8 @@ public sealed partial class TaskManager
         };
     }
 
-    internal string DestinationName(int destinationId) => quest_goto_proto.Instance.FindById(destinationId) is { } row ? getJumpDes(row.type, row.parame.Count > 0 ? row.parame : null) : "";
+    internal string DestinationName(int destinationId) =>
+        quest_goto_proto.Instance.FindById(destinationId) is { } row ? getJumpDes(row.type, row.parame.Count > 0 ? row.parame : null) : "";
 
     public string getJumpDes(int type, List<int>? desid)
     {
@@ -88,7 +89,8 @@ public sealed partial class TaskManager
     {
         if (BuildingManager.Instance.GetCanUseBuilding(buildingtype) is not { } building) BuildingCityManager.Instance.CheckAndDoGoEditor();
         else if (building.GetIsNeedRestore() && !building.GetIsCountTime()) Open(WndNameDefine.BUILDING_RESTORE_WND, building);
-        else if (building.GetIsCanSentAcceptance()) BuildingCityManager.Instance.SetFocusToBuilding(building, false, false, static () => GuideManager.Instance.End(GuideStepEnd.Done));
+        else if (building.GetIsCanSentAcceptance())
+            BuildingCityManager.Instance.SetFocusToBuilding(building, false, false, static () => GuideManager.Instance.End(GuideStepEnd.Done));
         else BuildingManager.Instance.OpenSpeedUpWnd(building);
     }
 
@@ -178,7 +180,8 @@ public sealed partial class TaskManager
     }
 
     /// <summary>Returns the obstacle whose ID is the first parameter. If no ID is given, returns the next obstacle to clear.</summary>
-    static BuildingVo? FindObstacle(List<int> parame) => parame.FirstOrDefault() is not 0 and var id ? BuildingManager.Instance.GetBuildingVo(id) : BuildingCityManager.Instance.NextObstacle;
+    static BuildingVo? FindObstacle(List<int> parame) =>
+        parame.FirstOrDefault() is not 0 and var id ? BuildingManager.Instance.GetBuildingVo(id) : BuildingCityManager.Instance.NextObstacle;
 
     /// <summary>
     /// Opens the window for the next building upgrade that costs Power: the main building's upgrade if possible, or else the cheapest one. If no
@@ -188,7 +191,8 @@ public sealed partial class TaskManager
     {
         var idle = BuildingManager.Instance.GetAllBuildings()
             .Where(static building => building.p_level > 0 && !building.GetIsCountTime() && building.GetCanLevelUpWithMainBaseLevel() && PowerFor(building) > 0);
-        if (idle.OrderBy(static building => building.p_type != (int)BuildingType.MAIN_BASE).ThenBy(PowerFor).FirstOrDefault() is { } next) Open(WndNameDefine.BUILDING_LEVELUP_INFO_WND, next);
+        if (idle.OrderBy(static building => building.p_type != (int)BuildingType.MAIN_BASE).ThenBy(PowerFor).FirstOrDefault() is { } next)
+            Open(WndNameDefine.BUILDING_LEVELUP_INFO_WND, next);
         else BuildingCityManager.Instance.CheckAndDoGoEditor();
     }
 

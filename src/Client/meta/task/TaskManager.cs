@@ -28,7 +28,8 @@ public sealed partial class TaskManager : BaseManager<TaskManager>
     public bool haveTaskComplete(List<TaskVo> list) => list.Exists(static task => task.p_state == TASK_STATE.UNRECEIVED);
 
     /// <summary>Whether the task button has a badge: a daily or weekly task can be claimed, or a hero's request is unanswered.</summary>
-    public bool GetTaskTipShow() => HasClaimableRegularTask || FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_TASK) && haveHeroTaskComplete();
+    public bool GetTaskTipShow() =>
+        HasClaimableRegularTask || FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_TASK) && haveHeroTaskComplete();
 
     internal bool HasClaimableRegularTask =>
         FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_TASK) && (haveTaskComplete(getDataByType(TASK_TYPE.DAY_TASK)) || haveTaskComplete(getDataByType(TASK_TYPE.WEEK_TASK)));

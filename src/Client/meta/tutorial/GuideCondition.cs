@@ -69,7 +69,8 @@ public sealed class GuideCondition
 
     public bool checkDrawTimes(string[] parameters) => IsWithin(BarManager.Instance.GetAccDrawTimes(), parameters);
 
-    public bool CheckIsInBarScore(string[] parameters) => MatchesFlag(BarManager.Instance.GetScoreActTag() == (byte)BarDefine.BarDrawScoreActTag.INACT, parameters);
+    public bool CheckIsInBarScore(string[] parameters) =>
+        MatchesFlag(BarManager.Instance.GetScoreActTag() == (byte)BarDefine.BarDrawScoreActTag.INACT, parameters);
 
     public bool checkIsHadNeedCure(string[] parameters) => MatchesFlag(TreatManager.Instance.getAllNeedTreatHero().Count > 0, parameters);
 
@@ -128,9 +129,11 @@ public sealed class GuideCondition
 
     public bool checkIsHadDownRes(string[] parameters) => MatchesFlag(!DownloadResManager.Instance.canDownLoadRes(), parameters);
 
-    public bool CheckNumInExploreBattle(string[] parameters) => FindWindow<ExplorePrepareWnd>(WndNameDefine.EXPLORE_PREPARE_WND)?.GetHadChooseHeroNums() >= Number(parameters[0]);
+    public bool CheckNumInExploreBattle(string[] parameters) =>
+        FindWindow<ExplorePrepareWnd>(WndNameDefine.EXPLORE_PREPARE_WND)?.GetHadChooseHeroNums() >= Number(parameters[0]);
 
-    public bool CheckNumInBattlePrepare(string[] parameters) => FindWindow<BattlePrepareWnd>(WndNameDefine.BATTLE_PREPARE_WND)?.GetHadChooseHeroNums() >= Number(parameters[0]);
+    public bool CheckNumInBattlePrepare(string[] parameters) =>
+        FindWindow<BattlePrepareWnd>(WndNameDefine.BATTLE_PREPARE_WND)?.GetHadChooseHeroNums() >= Number(parameters[0]);
 
     public bool CheckSomeOneHadInBattle(string[] parameters) =>
         Battle?.getTeamAllController(OwnTeam).Exists(member => member.p_data.getValueInt32(AttrKeyDefine.ATTR_PROTOID) == Number(parameters[0])) == true;

@@ -16,7 +16,8 @@ public sealed partial class GuideManager
     /// </summary>
     public bool IsTeaching => m_isGuideIng && !IsShowingHint && !m_showMgr.IsTargetMissing;
 
-    static bool IsHintStep(guide_show_configItem? step) => step is { type: (int)GuideShowType.TouchArea, mask_type: (int)GuideMaskType.NULL, pos_type: not (int)GuideAreaType.UNAREA };
+    static bool IsHintStep(guide_show_configItem? step) =>
+        step is { type: (int)GuideShowType.TouchArea, mask_type: (int)GuideMaskType.NULL, pos_type: not (int)GuideAreaType.UNAREA };
 
     /// <summary>
     /// Whether the current tutorial step lets the player click anywhere, because it does not force a certain click or is not visible.

@@ -85,7 +85,8 @@ public sealed partial class GuideManager
     /// </summary>
     internal void OnTouched()
     {
-        if (Current is { } step && !NeedsBattleAction && (NextWindowOf(step) is not { Length: > 0 } window || PopWindowManager.Instance.IsFullyOpen(window))) End(GuideStepEnd.Done);
+        if (Current is { } step && !NeedsBattleAction && (NextWindowOf(step) is not { Length: > 0 } window || PopWindowManager.Instance.IsFullyOpen(window)))
+            End(GuideStepEnd.Done);
     }
 
     /// <summary>Whether only an action in the battle ends the current step.</summary>
@@ -102,13 +103,15 @@ public sealed partial class GuideManager
     {
         // A step that started during the team's attack may not have been shown yet. Such a step stays active until the player has seen it, unless its
         // target has disappeared.
-        if (NeedsBattleAction || m_showMgr.WasTargetSeen || Current is { } step && GuideTarget.IsOutOfSight(step)) End(isAsTaught && GetIsInFixUnitGuide() ? GuideStepEnd.Done : GuideStepEnd.Left);
+        if (NeedsBattleAction || m_showMgr.WasTargetSeen || Current is { } step && GuideTarget.IsOutOfSight(step))
+            End(isAsTaught && GetIsInFixUnitGuide() ? GuideStepEnd.Done : GuideStepEnd.Left);
     }
 
     /// <summary>Handles a click on a building. Ends the current step if it points at a building of this type.</summary>
     internal void OnBuildingChosen(int type)
     {
-        if (Current is { pos_type: (int)GuideAreaType.BUILDING_POS } step && step.widgit_path == type.ToString(CultureInfo.InvariantCulture)) End(GuideStepEnd.Done);
+        if (Current is { pos_type: (int)GuideAreaType.BUILDING_POS } step && step.widgit_path == type.ToString(CultureInfo.InvariantCulture))
+            End(GuideStepEnd.Done);
     }
 
     /// <summary>Marks the lessons that lead to a place as completed. Called when the player has found the place without a lesson.</summary>
@@ -166,7 +169,8 @@ public sealed partial class GuideManager
     /// <summary>Ends the current step if the step waits for work on a building, but no such work is in progress.</summary>
     internal void EndIdleWait()
     {
-        if (Current is not { } step || !WaitsForEvent(step) || step.trigger_wnd_name?.StartsWith(GUIDE_WAIT_ACTION_BC, StringComparison.Ordinal) != true) return;
+        if (Current is not { } step || !WaitsForEvent(step) || step.trigger_wnd_name?.StartsWith(GUIDE_WAIT_ACTION_BC, StringComparison.Ordinal) != true)
+            return;
         var type = step.trigger_wnd_name[GUIDE_WAIT_ACTION_BC.Length..];
         var buildings = BuildingManager.Instance.GetAllBuildings().FindAll(building => building.p_type.ToString(CultureInfo.InvariantCulture) == type);
         if (buildings.Exists(static building => building.GetIsCountTime() && building.GetLeftTime() > 0)) return;
@@ -204,7 +208,8 @@ public sealed partial class GuideManager
     /// Whether the next step can start. False while the tutorial points at a visible widget, since the player must first do what the current step
     /// asks for.
     /// </summary>
-    public bool IsCanExecuteNextStep() => m_currentGuideId <= 0 || m_currentGuideState != GuideStepState.Running || m_showMgr.IsFocusWidgetActive() != GuideWnd.FocusInView;
+    public bool IsCanExecuteNextStep() =>
+        m_currentGuideId <= 0 || m_currentGuideState != GuideStepState.Running || m_showMgr.IsFocusWidgetActive() != GuideWnd.FocusInView;
 
     // Hints that point out the next task. These hints appear when the player is in the city and nothing else is happening.
 
@@ -218,7 +223,8 @@ public sealed partial class GuideManager
     internal void OnUnaffordable()
     {
         var lesson = m_currentGuideId / LessonRows.StepIdsPerLesson;
-        if (!guide_show_config.Instance._table.Exists(step => step.Number / LessonRows.StepIdsPerLesson == lesson && PopWindowManager.Instance.isOpen(GuideTarget.WindowOf(step)))) return;
+        if (!guide_show_config.Instance._table.Exists(step => step.Number / LessonRows.StepIdsPerLesson == lesson && PopWindowManager.Instance.isOpen(GuideTarget.WindowOf(step))))
+            return;
         unaffordableLesson = lesson;
         stopGuide();
     }

@@ -50,7 +50,8 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
         End(GuideStepEnd.Left);
         if (type == GuideTriggerType.GetNewItem) PopWindowManager.Instance.hideAllWithOutUIWnd();
         m_finAction = finAct;
-        if (type == GuideTriggerType.JoinScene && guide_show_config.Instance.FindById(step) is { news: not 0 } row && !IsHintStep(row)) lessonsShownAtHome.Add(step);
+        if (type == GuideTriggerType.JoinScene && guide_show_config.Instance.FindById(step) is { news: not 0 } row && !IsHintStep(row))
+            lessonsShownAtHome.Add(step);
         execuitGuide(step);
         return true;
     }

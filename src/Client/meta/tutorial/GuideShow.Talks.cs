@@ -62,7 +62,8 @@ partial class GuideShow
     public void closeTalkLogWnd(object?[]? list) => DestroyWindow(ref m_TalkLogWnd);
 
     /// <summary>Creates the window for the end of the prologue. Only scripts call this method.</summary>
-    public BaseWnd openFirstScenarioWnd(Template[] templates, object?[]? list) => m_firstScenarioWnd = templates[0].Create(UIManager.Instance.uiEffectLayer).Add<FirstScenarioWnd>();
+    public BaseWnd openFirstScenarioWnd(Template[] templates, object?[]? list) =>
+        m_firstScenarioWnd = templates[0].Create(UIManager.Instance.uiEffectLayer).Add<FirstScenarioWnd>();
 
     public void closeFirstScenarioWnd(object?[]? list) => DestroyWindow(ref m_firstScenarioWnd);
 

@@ -29,7 +29,8 @@ public sealed partial class GuideShow
         if (!string.IsNullOrEmpty(step.sound) && !IsUnknownScenario(step)) SoundManager.Instance.playGuideSound(step.sound);
     }
 
-    static bool IsUnknownScenario(guide_show_configItem step) => step.type == (int)GuideShowType.Scenario && new_scenario_proto.Instance.Find(step.widgit_path) is null;
+    static bool IsUnknownScenario(guide_show_configItem step) =>
+        step.type == (int)GuideShowType.Scenario && new_scenario_proto.Instance.Find(step.widgit_path) is null;
 
     static void RunStep(guide_show_configItem step)
     {

@@ -142,7 +142,8 @@ public readonly record struct GuideTarget(Vector3 Center, Vector2 Size, UIWidget
             && (PopWindowManager.Instance.IsSceneCovered || TipsManager.Instance.GetIsHadTip() || City.GetIsInBuildingEditor());
 
     /// <summary>Whether the step asks the player to use beads or to choose an enemy.</summary>
-    public static bool NeedsBattleAction(guide_show_configItem step) => (GuideAreaType)step.pos_type is GuideAreaType.BATTLE_UI or GuideAreaType.BATTLE_TARGET_POS;
+    public static bool NeedsBattleAction(guide_show_configItem step) =>
+        (GuideAreaType)step.pos_type is GuideAreaType.BATTLE_UI or GuideAreaType.BATTLE_TARGET_POS;
 
     /// <summary>
     /// Whether the step has to wait for the player's turn in a battle. If the team fights automatically, explanations of the battle screen do not wait.

@@ -90,7 +90,8 @@ public sealed partial class GuideWnd
     /// The area of the hand if it points at a button, even if the hand is hidden for a moment. Null if the hand points into the scene, where it moves
     /// together with its target.
     /// </summary>
-    public UiRectangle? Hand => m_data is not null && isPlaced && Target is not null && m_fingerwd.Node.Active ? m_fingerwd.Area.Transform(m_fingerwd.Node.Matrix).Inflate(BubbleMargin) : null;
+    public UiRectangle? Hand =>
+        m_data is not null && isPlaced && Target is not null && m_fingerwd.Node.Active ? m_fingerwd.Area.Transform(m_fingerwd.Node.Matrix).Inflate(BubbleMargin) : null;
 
     /// <summary>The area that the player should click now. Null if the step is not visible or asks for no click.</summary>
     public UiRectangle? Wanted =>
@@ -165,7 +166,8 @@ public sealed partial class GuideWnd
         (target, isPreviousTarget) = (found, false);
         if (found is { } current)
         {
-            if (missingSince is not null || !isPlaced) Guide.SetStepComplete(m_data!.id, m_data.pos_type == (int)GuideAreaType.FROMDATA ? GuideStepState.ShowRect : GuideStepState.Running);
+            if (missingSince is not null || !isPlaced)
+                Guide.SetStepComplete(m_data!.id, m_data.pos_type == (int)GuideAreaType.FROMDATA ? GuideStepState.ShowRect : GuideStepState.Running);
             missingSince = null;
             PlacePointers(current);
             return;
@@ -234,9 +236,11 @@ public sealed partial class GuideWnd
         m_guideprevent.Node.Active = BlocksClicks && isShown;
     }
 
-    bool IsTooSmallForHole => ContinuesOnAnyClick && m_data!.mask_type == (int)GuideMaskType.QUART && m_touchpos.Size is { X: > 0, Y: > 0 } size && MathF.Min(size.X, size.Y) < MinHoleSize;
+    bool IsTooSmallForHole =>
+        ContinuesOnAnyClick && m_data!.mask_type == (int)GuideMaskType.QUART && m_touchpos.Size is { X: > 0, Y: > 0 } size && MathF.Min(size.X, size.Y) < MinHoleSize;
 
-    Vector3 PointerScale => new(IsTooSmallForHole ? (MathF.Max(m_touchpos.Size.X, m_touchpos.Size.Y) + RingMargin) / m_circleSp.Width : m_data!.arrow_scale / (float)Units.PerMille);
+    Vector3 PointerScale =>
+        new(IsTooSmallForHole ? (MathF.Max(m_touchpos.Size.X, m_touchpos.Size.Y) + RingMargin) / m_circleSp.Width : m_data!.arrow_scale / (float)Units.PerMille);
 
     void PlaceFinger()
     {
@@ -244,7 +248,8 @@ public sealed partial class GuideWnd
         m_fingerform.Active = true;
         var (rest, turn) = (Pair(m_data.arrow_off), m_data.arrow_dir);
         // Turns the hand to the other side if it would be cut off at the edge of the screen.
-        if (type != GuideWordFingerType.FINGERSLIP && MathF.Abs(m_touchpos.Center.Y + rest.Y) + m_fingerwd.Height / 4f > World.Ui.View.Height / 2) (rest, turn) = (-rest, turn + HalfTurn);
+        if (type != GuideWordFingerType.FINGERSLIP && MathF.Abs(m_touchpos.Center.Y + rest.Y) + m_fingerwd.Height / 4f > World.Ui.View.Height / 2)
+            (rest, turn) = (-rest, turn + HalfTurn);
         m_fingerwd.Node.LocalPosition = new(m_touchpos.Center + rest, 0);
         m_circleSp.Node.LocalPosition = new(m_touchpos.Center, 0);
         m_circleSp.Node.LocalScale = PointerScale;

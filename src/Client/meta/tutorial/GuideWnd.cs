@@ -26,11 +26,13 @@ public sealed partial class GuideWnd : BaseWnd
 
     GuideTriggerEvent Event => (GuideTriggerEvent)m_data!.trigger_event;
 
-    bool HasTouchArea => Event is not (GuideTriggerEvent.WITH_DIALOG or GuideTriggerEvent.WITH_SMALLDIALOG or GuideTriggerEvent.WITH_SMALLDIALOGWITHOUTPRE or GuideTriggerEvent.WITH_ACTION_DONOTHING);
+    bool HasTouchArea =>
+        Event is not (GuideTriggerEvent.WITH_DIALOG or GuideTriggerEvent.WITH_SMALLDIALOG or GuideTriggerEvent.WITH_SMALLDIALOGWITHOUTPRE or GuideTriggerEvent.WITH_ACTION_DONOTHING);
 
     bool HasTarget => m_data!.pos_type != (int)GuideAreaType.UNAREA;
 
-    bool BlocksClicks => m_data!.isforce != 0 && Event is not (GuideTriggerEvent.WITH_ACTION or GuideTriggerEvent.WITH_DIALOG or GuideTriggerEvent.WITH_SMALLDIALOGWITHOUTPRE);
+    bool BlocksClicks =>
+        m_data!.isforce != 0 && Event is not (GuideTriggerEvent.WITH_ACTION or GuideTriggerEvent.WITH_DIALOG or GuideTriggerEvent.WITH_SMALLDIALOGWITHOUTPRE);
 
     /// <summary>Whether the player continues with a click anywhere after reading the speech bubble. If so, the bubble shows an icon.</summary>
     bool ContinuesOnAnyClick => BlocksClicks && Event == GuideTriggerEvent.WITH_SMALLDIALOG;
@@ -121,7 +123,8 @@ public sealed partial class GuideWnd : BaseWnd
             return;
         }
         _ = int.TryParse(step.widgit_path, out var flags);
-        if (windows.open(WndNameDefine.SCENARIOTALK_WND_NAME, [step.dialogId, TalkOpenType.Guide, flags is 1 or 3, flags is 2 or 3])) windows.RunWhenClosed(WndNameDefine.SCENARIOTALK_WND_NAME, End);
+        if (windows.open(WndNameDefine.SCENARIOTALK_WND_NAME, [step.dialogId, TalkOpenType.Guide, flags is 1 or 3, flags is 2 or 3]))
+            windows.RunWhenClosed(WndNameDefine.SCENARIOTALK_WND_NAME, End);
         else End();
 
         void End()

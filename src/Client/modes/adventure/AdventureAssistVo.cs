@@ -28,7 +28,8 @@ public sealed class AdventureAssistVo(adventure_assist assist)
 
     public BaseData? ToHero()
     {
-        if (dummy_hero_proto.Instance.FindById(p_assist_id) is not { } row || adventure_assist_proto.Instance.FindById(p_assist_id) is not { } help) return null;
+        if (dummy_hero_proto.Instance.FindById(p_assist_id) is not { } row || adventure_assist_proto.Instance.FindById(p_assist_id) is not { } help)
+            return null;
         var hero = new BaseData(row);
         hero.init(ATTR_ID, p_assist_id);
         hero.init(ATTR_HP, help.init_hp);

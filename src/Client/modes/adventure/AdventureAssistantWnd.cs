@@ -67,7 +67,8 @@ public sealed partial class AdventureAssistantWnd : BaseWnd
 
     void InitTitle()
     {
-        if (CurrentAssist is { } assist) titleLb.Text = Text("ADVENTURE_ASSISTANT_TITLE_STR", Text(instance_explore_level_proto.Instance.FindById(assist.p_id)?.name));
+        if (CurrentAssist is { } assist)
+            titleLb.Text = Text("ADVENTURE_ASSISTANT_TITLE_STR", Text(instance_explore_level_proto.Instance.FindById(assist.p_id)?.name));
     }
 
     void OnAssistDelete(int id)

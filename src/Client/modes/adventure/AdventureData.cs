@@ -65,7 +65,8 @@ public sealed class AdventureData
     public bool GetLevelIsOpen(int levelId) =>
         Row(levelId) is { } level && (level.pre_Id == 0 || GetLevelPassRewardIsCanGet(levelId) || GetEntranceData(level.own_id)?.p_last_adventure_id == level.pre_Id);
 
-    instance_explore_level_protoItem? LastPassed(instance_explore_level_protoItem level) => GetEntranceData(level.own_id) is { p_last_adventure_id: not 0 and var last } ? Row(last) : null;
+    instance_explore_level_protoItem? LastPassed(instance_explore_level_protoItem level) =>
+        GetEntranceData(level.own_id) is { p_last_adventure_id: not 0 and var last } ? Row(last) : null;
 
     public List<long> GetBattleArray(int id) => [.. p_battlearray.Where(array => array.id == id).SelectMany(static array => array.heroids)];
 

@@ -110,7 +110,8 @@ public sealed partial class ExploreInstanceCell : NewQorBaseCell<AdventureEntran
     /// <summary>
     /// Posters do not show items that every floor of every tower has as a reward, since they are no reason to choose one tower over another.
     /// </summary>
-    static bool IsOnEveryFloor(int item) => instance_explore_level_proto.Instance._table.TrueForAll(floor => floor.rewards.Exists(find => find.list[0] == item));
+    static bool IsOnEveryFloor(int item) =>
+        instance_explore_level_proto.Instance._table.TrueForAll(floor => floor.rewards.Exists(find => find.list[0] == item));
 
     void InitLeftTime()
     {

@@ -28,7 +28,8 @@ public sealed partial class AdventureWnd : TowerWnd
 
     protected override FloorCell MakeCell(Node node) => node.GetOrAdd<AdventureCell>();
 
-    protected override int FindInitialFloor() => m_openwndchoosefloorId != 0 ? IndexOf(m_openwndchoosefloorId) : Array.FindIndex(Floors, static floor => !Towers.GetLevelPassRewardIsHadGot(floor.Id));
+    protected override int FindInitialFloor() =>
+        m_openwndchoosefloorId != 0 ? IndexOf(m_openwndchoosefloorId) : Array.FindIndex(Floors, static floor => !Towers.GetLevelPassRewardIsHadGot(floor.Id));
 
     protected override bool CanFight(int floor) => Towers.GetLevelIsOpen(floor) && m_entrancedata.GetIsRealOpen();
 

@@ -25,7 +25,8 @@ public sealed partial class LimitAdventureWnd : TowerWnd
     protected override FloorCell MakeCell(Node node) => node.GetOrAdd<LimitAdventureCell>();
 
     /// <summary>Returns the index of the requested floor. If no floor was requested, returns the index of the highest unlocked one.</summary>
-    protected override int FindInitialFloor() => m_openwndchoosefloorId != 0 ? IndexOf(m_openwndchoosefloorId) : Floors.TakeWhile(static floor => Data.GetLevelIsOpen(floor.Id)).Count() - 1;
+    protected override int FindInitialFloor() =>
+        m_openwndchoosefloorId != 0 ? IndexOf(m_openwndchoosefloorId) : Floors.TakeWhile(static floor => Data.GetLevelIsOpen(floor.Id)).Count() - 1;
 
     protected override bool CanFight(int floor) => Data.GetLevelIsOpen(floor);
 
@@ -81,7 +82,8 @@ public sealed partial class LimitAdventureWnd : TowerWnd
 
     void ShowBuyTimes()
     {
-        if (Data.GetBoughtChallengeTimes() >= LimitAdventureDefine.Value(LimitAdventureDefine.COMMON_MAX_BOUGHT_TIMES)) NotifyError("LIMIT_ADVENTURE_MAX_BOUGTH_TIMES");
+        if (Data.GetBoughtChallengeTimes() >= LimitAdventureDefine.Value(LimitAdventureDefine.COMMON_MAX_BOUGHT_TIMES))
+            NotifyError("LIMIT_ADVENTURE_MAX_BOUGTH_TIMES");
         else DialogManager.Instance.showDialog(Text("LIMIT_ADVENTURE_BOUGTH_TIMES_STR", Data.GetBoughtChallengeTimesCost()), static _ => Tower.send_limit_adventure_bought_times_c2s());
     }
 

@@ -37,7 +37,8 @@ public sealed partial class ExploreManager
     public void UpdateChallengeList()
     {
         UpdateChangeEntranceTipShow();
-        if (PopWindowManager.Instance.getWndByname(WndNameDefine.CHALLENGE_ENTRANCE_WND) is ChallengeEntranceWnd hub && hub.GetIsBaseWndTriggerComplete()) hub.UpdateContent();
+        if (PopWindowManager.Instance.getWndByname(WndNameDefine.CHALLENGE_ENTRANCE_WND) is ChallengeEntranceWnd hub && hub.GetIsBaseWndTriggerComplete())
+            hub.UpdateContent();
     }
 
     /// <summary>Tells the player that a temporary mode has ended, and then closes all windows.</summary>

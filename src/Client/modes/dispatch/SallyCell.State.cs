@@ -125,7 +125,8 @@ public sealed partial class SallyCell
         });
     }
 
-    static string GetRefreshCostTip(object? errand) => errand is SallyLevelData one && one.GetRefreshCost() is > 0 and var price ? Text("SALLY_REFRESH_TIP", price) : "";
+    static string GetRefreshCostTip(object? errand) =>
+        errand is SallyLevelData one && one.GetRefreshCost() is > 0 and var price ? Text("SALLY_REFRESH_TIP", price) : "";
 
     void OnClickUnDo() => DialogManager.Instance.showDialog(Text("SALLY_ABORT_TIP"), _ => SallyManager.Instance.send_sally_abort_c2s(Errand!.p_id));
 }

@@ -97,7 +97,8 @@ public sealed partial class SallyCell : NewQorBaseCell<SallyCellData>
         ShowNoResult();
         (sallynode.Active, locknode.Active) = (Errand is not null, Errand is null);
         action.LocalAngles = new Vector3(0, 0, m_data.GetSallyId() % 2 == 0 ? TiltDegrees : -TiltDegrees);
-        if (Errand is null) lockLb.Text = Text("SALLY_OPEN_TIP_STR", ExploreManager.Instance.GetLevelShowStrWithDiffiCulty(sally_proto.Instance.FindById(m_data.p_sallyId)!.open_level));
+        if (Errand is null)
+            lockLb.Text = Text("SALLY_OPEN_TIP_STR", ExploreManager.Instance.GetLevelShowStrWithDiffiCulty(sally_proto.Instance.FindById(m_data.p_sallyId)!.open_level));
         else InitErrand(Errand);
     }
 

@@ -68,7 +68,8 @@ public sealed partial class SallyInfoWnd
         return true;
     }
 
-    static bool IsAvailable(long hero) => HeroListManager.Instance.GetHeroStatu(hero, null) is HeroDefine.HeroStatu.SeriousInjury or HeroDefine.HeroStatu.Room or HeroDefine.HeroStatu.Normal;
+    static bool IsAvailable(long hero) =>
+        HeroListManager.Instance.GetHeroStatu(hero, null) is HeroDefine.HeroStatu.SeriousInjury or HeroDefine.HeroStatu.Room or HeroDefine.HeroStatu.Normal;
 
     /// <summary>If the hero is already in the team for another errand, asks the player first.</summary>
     void AddToTeam(BaseData hero)
@@ -125,7 +126,8 @@ public sealed partial class SallyInfoWnd
         (rateBar.Value, rateFill.SpriteName) = ((float)plan.Rate / Units.PerMille, plan.Rate >= Units.PerMille ? "fill_leaf" : "fill_ember");
         ShowRate(normalRateLb, Math.Min(100, plan.Rate / 10), plan.Rate >= Units.PerMille, EnoughColor);
         ShowRate(extraRateLb, Math.Clamp((plan.Rate - Units.PerMille) / 10, 0, 100), plan.Rate >= 2 * Units.PerMille, EnoughColor);
-        (timeLb.Text, timeLb.Color) = (ServerDataTimeManager.Instance.getHaveDayInfoTime(plan.Seconds), plan.IsQuicker ? ColorDefine.NORMALGREEN : ColorDefine.NORMALWHITE);
+        timeLb.Text = ServerDataTimeManager.Instance.getHaveDayInfoTime(plan.Seconds);
+        timeLb.Color = plan.IsQuicker ? ColorDefine.NORMALGREEN : ColorDefine.NORMALWHITE;
         costLb.Show(ResourceTypeDefine.PHYSICAL, plan.Stamina);
     }
 

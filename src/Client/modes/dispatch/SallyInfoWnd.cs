@@ -39,7 +39,8 @@ public sealed partial class SallyInfoWnd : BaseWnd
 
     protected override void OnArguments() => m_protodata = RowOf(m_data);
 
-    static sally_data_protoItem RowOf(SallyLevelData errand) => sally_data_proto.Instance.FindById(errand.p_protoid) ?? throw new InvalidDataException($"There is no errand {errand.p_protoid}");
+    static sally_data_protoItem RowOf(SallyLevelData errand) =>
+        sally_data_proto.Instance.FindById(errand.p_protoid) ?? throw new InvalidDataException($"There is no errand {errand.p_protoid}");
 
     protected override void init()
     {
@@ -119,7 +120,8 @@ public sealed partial class SallyInfoWnd : BaseWnd
         SallyWnd.ShowTeamCount(teamLb);
         _initCurChooseShow();
         _initRightInfo();
-        foreach (var hero in team.Where(IsAvailable).Select(HeroListManager.Instance.getHeroDataById).OfType<BaseData>().Take(m_protodata.limit_nums)) OnChooseCellByType(hero, true);
+        foreach (var hero in team.Where(IsAvailable).Select(HeroListManager.Instance.getHeroDataById).OfType<BaseData>().Take(m_protodata.limit_nums))
+            OnChooseCellByType(hero, true);
         OnChooseNumsChange();
     }
 

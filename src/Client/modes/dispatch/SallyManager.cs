@@ -37,7 +37,8 @@ public sealed partial class SallyManager : BaseManager<SallyManager>, IReminder
 
     public bool GetIsHaveFinishSallyLevel() => m_data.p_leveldatas.Exists(static errand => errand.p_status == (byte)SallyStatus.Finish);
 
-    internal IEnumerable<Action> Claims => GetSallyLevelDatasByStatus((byte)SallyStatus.Finish).Select(errand => (Action)(() => send_sally_check_result_c2s(errand.p_id)));
+    internal IEnumerable<Action> Claims =>
+        GetSallyLevelDatasByStatus((byte)SallyStatus.Finish).Select(errand => (Action)(() => send_sally_check_result_c2s(errand.p_id)));
 
     public bool GetHeroIsInSally(long heroId) => GetHeroInSally(heroId) is not null;
 

@@ -23,7 +23,8 @@ public sealed partial class SallyResultWnd : BaseWnd
         noExtraLb.Node.Active = isSuccess && !SallyCell.HasExtraReward(m_data);
         noExtraLb.Text = Text("SALLY_NO_EXTRA_STR", SallyCell.ExtraChance(m_data));
         foreach (var old in m_rewardpos.Children.ToArray()) old.Destroy();
-        if (isSuccess) ItemRow.Show(ItemRow.Items(m_data.rewards), itemCell, m_rewardpos, (UIUtils.GetCellPosByMiddle(RewardGap, 1, m_data.rewards.Length), RewardGap));
+        if (isSuccess)
+            ItemRow.Show(ItemRow.Items(m_data.rewards), itemCell, m_rewardpos, (UIUtils.GetCellPosByMiddle(RewardGap, 1, m_data.rewards.Length), RewardGap));
     }
 
     /// <summary>A tap outside always closes the window, even during a tutorial.</summary>

@@ -129,7 +129,8 @@ public sealed class FlexibleData
 
     public bool GetDifficultyIsOpen(int difficulty) => GetIsAllPass() || Row(m_cur_site)?.difficulty >= difficulty;
 
-    public List<int> GetCurActAllLevelIdsByDifficulty(int difficulty) => GetIsInAct() ? [.. OwnSites.Where(row => row.difficulty == difficulty).Select(IdOf)] : [];
+    public List<int> GetCurActAllLevelIdsByDifficulty(int difficulty) =>
+        GetIsInAct() ? [.. OwnSites.Where(row => row.difficulty == difficulty).Select(IdOf)] : [];
 
     IEnumerable<flexible_ins_site_protoItem> OwnSites => flexible_ins_site_proto.Instance._table.Where(row => row.own_Id == m_id);
 

@@ -16,7 +16,8 @@ public sealed partial class FlexibleLevelInfoWnd : LevelPageWnd
 
     protected override List<IntegerList> Rewards => m_levelprotodata.dropIds;
 
-    protected override void OnArguments() => m_levelprotodata = flexible_ins_site_proto.Instance.FindById(m_levelId) ?? throw new InvalidDataException($"There is no site {m_levelId}");
+    protected override void OnArguments() =>
+        m_levelprotodata = flexible_ins_site_proto.Instance.FindById(m_levelId) ?? throw new InvalidDataException($"There is no site {m_levelId}");
 
     protected override void initWithOutLoad()
     {

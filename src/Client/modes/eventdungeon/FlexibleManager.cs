@@ -75,7 +75,8 @@ public sealed partial class FlexibleManager : BaseManager<FlexibleManager>
             if (needtip) ShowEndTip();
             return;
         }
-        if (PopWindowManager.Instance.open(WndNameDefine.FLEXIBLE_ENTERSECTION_WND, [levelId])) PopWindowManager.Instance.SuspendWindows(WndNameDefine.FLEXIBLE_LOG_WND);
+        if (PopWindowManager.Instance.open(WndNameDefine.FLEXIBLE_ENTERSECTION_WND, [levelId]))
+            PopWindowManager.Instance.SuspendWindows(WndNameDefine.FLEXIBLE_LOG_WND);
     }
 
     public void OpenFlexibleFromBattle() => PopWindowManager.Instance.open(WndNameDefine.FLEXIBLE_ENTERSECTION_WND);

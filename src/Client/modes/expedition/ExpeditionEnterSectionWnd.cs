@@ -47,7 +47,8 @@ public sealed partial class ExpeditionEnterSectionWnd : BaseWnd
     {
         floorLb.Text = m_data.GetHadPassSiteShowStr();
         health.Show(() => (m_data.GetTotalCurHp(), m_data.GetTotalMaxHp()));
-        if (Expedition.GetRestShowHeroData() is { } leader && model_config.Instance.FindById(HeroUtil.getHeroResId(leader.p_herodata)) is { } model) teamSp.SpriteName = "side_" + model.role_path;
+        if (Expedition.GetRestShowHeroData() is { } leader && model_config.Instance.FindById(HeroUtil.getHeroResId(leader.p_herodata)) is { } model)
+            teamSp.SpriteName = "side_" + model.role_path;
         initSiteInfos();
         SoundManager.Instance.playSceneSound(Music, true, true, null);
         if (!m_isfrombattleandwin) return;

@@ -59,7 +59,8 @@ public sealed partial class ExpeditionManager : BaseManager<ExpeditionManager>
     public byte GetMoodFunc(BattleheroStatusVo hero) =>
         (byte)(hero.p_herodata is { } data && GetLuckHeroProtoIds().Contains(data.getValueInt32(AttrKeyDefine.ATTR_PROTOID)) ? HERO_MOOD_STATU.LUCK : HERO_MOOD_STATU.NORMAL);
 
-    public bool GetIsPrepareChooseHeroProto(int protodId) => (PopWindowManager.Instance.getWndByname(EXPEDITION_PREPARE_WND) as ExpeditionPrepareWnd)?.GetIsChooseHeroProtoId(protodId) == true;
+    public bool GetIsPrepareChooseHeroProto(int protodId) =>
+        (PopWindowManager.Instance.getWndByname(EXPEDITION_PREPARE_WND) as ExpeditionPrepareWnd)?.GetIsChooseHeroProtoId(protodId) == true;
 
     public List<battle_location> GetRecordBattleHeroData() => m_lastBattleLocations;
 
@@ -100,7 +101,8 @@ public sealed partial class ExpeditionManager : BaseManager<ExpeditionManager>
         return true;
     }
 
-    public bool GetSiteIsPass(int siteId) => GetSiteIsAllPass() || ExpeditionData.IndexOf(siteId) is var index && index > 0 && index < ExpeditionData.IndexOf(GetCurSite());
+    public bool GetSiteIsPass(int siteId) =>
+        GetSiteIsAllPass() || ExpeditionData.IndexOf(siteId) is var index && index > 0 && index < ExpeditionData.IndexOf(GetCurSite());
 
     /// <summary>Returns the site before the given one. 0 for the first site.</summary>
     public int GetBeforeSiteId(int siteId) => expedition_site_proto.Instance.FindById(siteId) is { } site

@@ -16,5 +16,6 @@ public sealed partial class ExpeditionTimes : WoxComponent
         EverySecond(ShowNow);
     }
 
-    void ShowNow() => (actlefttimeLb.Text, todaylefttimeLb.Text) = (ExpeditionManager.Instance.GetActLeftTimeShowStr(), ExpeditionManager.Instance.GetTodayLeftTime());
+    void ShowNow() =>
+        (actlefttimeLb.Text, todaylefttimeLb.Text) = (ExpeditionManager.Instance.GetActLeftTimeShowStr(), ExpeditionManager.Instance.GetTodayLeftTime());
 }

@@ -33,7 +33,8 @@ public sealed class ExploreData
         ReSetAllHeros([.. heroes.Select(static hero => new BattleheroStatusVo(hero))]);
     }
 
-    ExploreChapterQuestVo? Chapter(int chapter, int difficulty) => m_chapterQuests.Find(quest => quest.p_chapter == chapter && quest.p_difficulty == difficulty);
+    ExploreChapterQuestVo? Chapter(int chapter, int difficulty) =>
+        m_chapterQuests.Find(quest => quest.p_chapter == chapter && quest.p_difficulty == difficulty);
 
     public void AddChapterQuest(explore_chapter_quest quest) => m_chapterQuests.Add(new ExploreChapterQuestVo(quest));
     public void UpdateChapterQuest(explore_chapter_quest_update_s2c msg) => Chapter(msg.chapter, msg.difficulty)?.UpdateCurQuest(msg.cur_quest);

@@ -13,7 +13,8 @@ public sealed partial class ExploreManager
     public void OnGotoChallenge(int type, int level)
     {
         if (ZombieTideManager.Instance.GetIsInZombieClean()) NotifyError("EXPLORE_CAN_NOT_GO_IN_ZOMBIE");
-        else if (!GetIsInExplore()) Open(type == Adventure ? WndNameDefine.ADVENTURE_ENTER_WND : WndNameDefine.EXPLORE_CAHPTER_WND, type == Adventure ? [] : [level]);
+        else if (!GetIsInExplore())
+            Open(type == Adventure ? WndNameDefine.ADVENTURE_ENTER_WND : WndNameDefine.EXPLORE_CAHPTER_WND, type == Adventure ? [] : [level]);
         else if (type == Adventure) OfferToLeave(() => (m_lastchapterLevelId, m_lastopenexploretype) = (0, Adventure));
         else
         {

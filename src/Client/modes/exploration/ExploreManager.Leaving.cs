@@ -44,7 +44,8 @@ public sealed partial class ExploreManager
     };
 
     /// <summary>Tells the player what they keep or get back when they give up the level.</summary>
-    string QuitWarning => m_sectiondata is { HasMoved: false } ? Text("EXPLORE_QUIT_BACK_STR", GetCommnoValue(EXPLORE_COMMON_BACK_SITE_COST_PHY)) : Text("EXPLORE_QUIT_KEEP_STR");
+    string QuitWarning =>
+        m_sectiondata is { HasMoved: false } ? Text("EXPLORE_QUIT_BACK_STR", GetCommnoValue(EXPLORE_COMMON_BACK_SITE_COST_PHY)) : Text("EXPLORE_QUIT_KEEP_STR");
 
     public void recv_explore_quit_success_s2c(explore_quit_success_s2c msg)
     {

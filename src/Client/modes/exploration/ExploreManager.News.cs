@@ -92,7 +92,8 @@ public sealed partial class ExploreManager
         return news ?? (WaitsForLevel(chapter, difficulty) ? null : NextLockedChapter()) ?? (chapter, difficulty);
     }
 
-    (int, byte)? FirstChapterWithBadge() => AllChapters().Where(chapter => HasBadge(chapter.Chapter, chapter.Difficulty)).Select(static chapter => ((int, byte)?)chapter).FirstOrDefault();
+    (int, byte)? FirstChapterWithBadge() =>
+        AllChapters().Where(chapter => HasBadge(chapter.Chapter, chapter.Difficulty)).Select(static chapter => ((int, byte)?)chapter).FirstOrDefault();
 
     /// <summary>The chapter that unlocks at the lowest player level, or null if no chapter waits for a higher level.</summary>
     (int, byte)? NextLockedChapter() =>
@@ -106,5 +107,6 @@ public sealed partial class ExploreManager
         orderby difficulty, row.index
         select (chapter, difficulty);
 
-    static IEnumerable<byte> Difficulties(int chapter) => Enumerable.Range(1, ChapterRow(chapter)?.open_level.Count ?? 0).Select(static difficulty => (byte)difficulty);
+    static IEnumerable<byte> Difficulties(int chapter) =>
+        Enumerable.Range(1, ChapterRow(chapter)?.open_level.Count ?? 0).Select(static difficulty => (byte)difficulty);
 }

@@ -112,7 +112,8 @@ public sealed partial class ExploreManager
     void OpenCamp(explore_camp_info_s2c msg)
     {
         var treatment = TreatManager.Instance;
-        if (msg.left_replenish_times != GetCommnoValue(EXPLORE_COMMON_SUPPLY_MAX_TIMES) && treatment.GetIsHadCanTreatHeroInExplore()) treatment.OpenTreatMent(msg.left_replenish_times);
+        if (msg.left_replenish_times != GetCommnoValue(EXPLORE_COMMON_SUPPLY_MAX_TIMES) && treatment.GetIsHadCanTreatHeroInExplore())
+            treatment.OpenTreatMent(msg.left_replenish_times);
         else Open(WndNameDefine.EXPLORE_CAMPINFO_WND, msg);
     }
 

@@ -16,13 +16,15 @@ public sealed partial class ExploreManager
     public string CampTextKey => m_sectiondata is { } section ? CampTextKeyOn(section.p_section, section.GetCurrentFloorIndex()) : CampTextKeyOn(0, 0);
 
     /// <summary>The text key of the conversation at a camp. The text is never the same as on the previous floor or in the previous level.</summary>
-    internal static string CampTextKeyOn(int level, int floor) => (MaxFloors * level + floor) % CampTextCount is not 0 and var words ? $"Explore_CAMP_DES_STR_{words + 1}" : "Explore_CAMP_DES_STR";
+    internal static string CampTextKeyOn(int level, int floor) =>
+        (MaxFloors * level + floor) % CampTextCount is not 0 and var words ? $"Explore_CAMP_DES_STR_{words + 1}" : "Explore_CAMP_DES_STR";
 
     /// <summary>
     /// Returns the path of the image that shows the road to a level. The image depends on the level's chapter and on the light, which is different
     /// for each difficulty.
     /// </summary>
-    internal static string LevelRoadPicture(explore_section_protoItem level, string light) => $"codeLoad/explore/{LandscapeOf(level.own_chapter)}{char.ToUpperInvariant(light[0])}{light[1..]}";
+    internal static string LevelRoadPicture(explore_section_protoItem level, string light) =>
+        $"codeLoad/explore/{LandscapeOf(level.own_chapter)}{char.ToUpperInvariant(light[0])}{light[1..]}";
 
     /// <summary>The chapter's name in image paths.</summary>
     static string? LandscapeOf(int chapter) => ChapterRow(chapter)?.bgicon is { } land ? land[(land.IndexOf('_') + 1)..] : null;
@@ -53,7 +55,8 @@ public sealed partial class ExploreManager
     public bool GetLevelIsPass(int level) => m_data.GetLevelIsPass(level);
 
     /// <summary>The next level of the same chapter. 0 if there is none, or if it is locked or already won.</summary>
-    public int LevelAfter(int level) => SectionRow(level + 1)?.own_chapter == SectionRow(level)?.own_chapter && GetLevelIsOpen(level + 1) && !GetLevelIsPass(level + 1) ? level + 1 : 0;
+    public int LevelAfter(int level) =>
+        SectionRow(level + 1)?.own_chapter == SectionRow(level)?.own_chapter && GetLevelIsOpen(level + 1) && !GetLevelIsPass(level + 1) ? level + 1 : 0;
 
     /// <summary>Whether a level is the last one of its chapter. The map shows such levels as a large tower.</summary>
     public bool IsLastOfChapter(int level) => SectionRow(level + 1)?.own_chapter != SectionRow(level)?.own_chapter;

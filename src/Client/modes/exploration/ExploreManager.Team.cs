@@ -27,10 +27,12 @@ public sealed partial class ExploreManager
     public List<BattleheroStatusVo> GetAllHeroStatusData() => m_sectiondata?.GetAllHeroStatusData() ?? m_data.GetAllHeroStatusData();
     public bool GetHeroIsInExplore(long heroId) => m_sectiondata?.GetHeroIsInExplore(heroId) ?? m_data.GetHeroIsInExplore(heroId);
 
-    public List<BaseData> GetAllInExploreHeroDatas() => [.. GetAllHeroStatusData().Select(static hero => HeroListManager.Instance.getHeroDataById(hero.p_heroid)).OfType<BaseData>()];
+    public List<BaseData> GetAllInExploreHeroDatas() =>
+        [.. GetAllHeroStatusData().Select(static hero => HeroListManager.Instance.getHeroDataById(hero.p_heroid)).OfType<BaseData>()];
 
     /// <summary>The name of the chapter that unlocks a team slot. Empty if the team already has this slot in the current level.</summary>
-    public string SlotUnlockText(int position) => m_sectiondata is { } section && SectionRow(section.p_section) is { } level ? SlotUnlockText(position, level) : "";
+    public string SlotUnlockText(int position) =>
+        m_sectiondata is { } section && SectionRow(section.p_section) is { } level ? SlotUnlockText(position, level) : "";
 
     /// <summary>
     /// Returns the name of the chapter that unlocks this team slot at the given level's difficulty. Empty if the slot is already available in this

@@ -63,7 +63,8 @@ public sealed partial class ExploreManager : BaseManager<ExploreManager>
         BattleManager.Instance.SetMode(BattleType.MAIN_QUEST, new QuestBattle(this));
     }
 
-    static ExploreEnterSectionWnd? m_entersectionwnd => PopWindowManager.Instance.getWndByname(WndNameDefine.EXPLORE_ENTERSECTION_WND) as ExploreEnterSectionWnd;
+    static ExploreEnterSectionWnd? m_entersectionwnd =>
+        PopWindowManager.Instance.getWndByname(WndNameDefine.EXPLORE_ENTERSECTION_WND) as ExploreEnterSectionWnd;
 
     public bool GetIsPrepareChooseHeroProto(int protoId) =>
         (PopWindowManager.Instance.getWndByname(WndNameDefine.EXPLORE_PREPARE_WND) as ExplorePrepareWnd)?.GetIsChooseHeroProtoId(protoId) == true;

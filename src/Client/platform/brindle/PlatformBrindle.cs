@@ -180,9 +180,11 @@ public sealed partial class PlatformBrindle : KitEdition
         }
     }
 
-    public void createLinking(AccountLinkType type, Action<bool, string> callback) => linkRequest.Ask(() => BrindleSDK.createLinking(accountlinktype2loginint(type)), callback);
+    public void createLinking(AccountLinkType type, Action<bool, string> callback) =>
+        linkRequest.Ask(() => BrindleSDK.createLinking(accountlinktype2loginint(type)), callback);
 
-    public void deleteLinking(AccountLinkType type, Action<bool, string> callback) => unlinkRequest.Ask(() => BrindleSDK.deleteLinking(accountlinktype2loginint(type)), callback);
+    public void deleteLinking(AccountLinkType type, Action<bool, string> callback) =>
+        unlinkRequest.Ask(() => BrindleSDK.deleteLinking(accountlinktype2loginint(type)), callback);
 
     public void deleteMember(Action<bool, string> callback) => deletionRequest.Ask(BrindleSDK.deleteMember, callback);
 

@@ -164,7 +164,8 @@ public sealed partial class PlatformMarl : KitEdition
     public override void showCS() => PopWindowManager.Instance.open(WndNameDefine.CUSTOMERSERVER_WND,
         [Enum.GetValues<CustomerType>().Select(type => new CustomerData(type, $"CUSTOMSERVER_TYPE_STR_{(int)type}")).ToList()]);
 
-    public override void showFourm() => PopWindowManager.Instance.open(WndNameDefine.TERMINFO_WND, [Text("SETTING_SERVICE_STR"), Text("SERVERTERMINFO_INFO_STR")]);
+    public override void showFourm() =>
+        PopWindowManager.Instance.open(WndNameDefine.TERMINFO_WND, [Text("SETTING_SERVICE_STR"), Text("SERVERTERMINFO_INFO_STR")]);
 
     public override void showPrivacy() => PopWindowManager.Instance.open(WndNameDefine.TERMTABINFO_WND,
         ["SETTING_PROVISION_STR", new[] { "SETTING_SERVICE_STR", "SETTING_PRIVACY_STR" }, new[] { "SERVERTERMINFO_INFO_STR", "PERVATETERMINFO_INFO_STR" }]);

@@ -64,7 +64,8 @@ public sealed class NotificationManager
     {
         if (Global.settingMgr is null || Global.languageMgr is null) return;
         clearAll();
-        foreach (var reminder in (Global.m_managerList ?? []).OfType<IReminder>().Where(IsAllowed).OrderBy(each => each.Kind).ToArray()) reminder.updateNotifycation();
+        foreach (var reminder in (Global.m_managerList ?? []).OfType<IReminder>().Where(IsAllowed).OrderBy(each => each.Kind).ToArray())
+            reminder.updateNotifycation();
     }
 
     public void clearAll() => Call("reset_notify");

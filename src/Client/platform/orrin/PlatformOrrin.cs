@@ -50,7 +50,8 @@ public sealed class PlatformOrrin : KitEdition
         Purchase.Ask(() => OrrinSDK.pay(product_id, price, RoleLevel, PurchaseInfo(chargeid)), result);
     }
 
-    public override void pay_complete(int chargeid, recharge_protoItem good) => OrrinSDK.customEvent("pay_complete", good.us_price.ToString(CultureInfo.InvariantCulture));
+    public override void pay_complete(int chargeid, recharge_protoItem good) =>
+        OrrinSDK.customEvent("pay_complete", good.us_price.ToString(CultureInfo.InvariantCulture));
 
     public override void entrygame(bool isFirst) => OrrinSDK.setUserInfo($"{RoleId}", ServerId, RoleName, isFirst);
     public override void createrole() => OrrinSDK.customEvent("createrole", "");

@@ -64,7 +64,8 @@ public sealed partial class AmuletInfoWnd
     {
         if (id != m_choosedata.getValueInt64(ITEM_ATTR_ID)) return;
         m_showattrchange |= m_shownLevel != Level;
-        if (m_shownLevel + 1 == Level) FlyWordManager.Instance.showFlyUITips("+1", FlyWordManager.ToMessageLayer(m_levelLb.Node.Position) + levelGainOffset, -1, null, RiseDistance, null);
+        if (m_shownLevel + 1 == Level)
+            FlyWordManager.Instance.showFlyUITips("+1", FlyWordManager.ToMessageLayer(m_levelLb.Node.Position) + levelGainOffset, -1, null, RiseDistance, null);
         UpdateUI();
     }
 
@@ -132,7 +133,8 @@ public sealed partial class AmuletInfoWnd
     {
         if (!Node.ActiveInHierarchy) return;
         var gain = Convert.ToInt64(now, null) - Convert.ToInt64(old, null);
-        if (gain > 0) FlyWordManager.Instance.ShowFlyAndResTopChange(Node, key == ATTR_SELF_BATTERY ? DROP_TYPE_BATTERY : DROP_TYPE_ENERGY_CORE, (int)gain, FlyingIconCount, null);
+        if (gain > 0)
+            FlyWordManager.Instance.ShowFlyAndResTopChange(Node, key == ATTR_SELF_BATTERY ? DROP_TYPE_BATTERY : DROP_TYPE_ENERGY_CORE, (int)gain, FlyingIconCount, null);
         UpdateBreak();
     }
 }

@@ -43,7 +43,8 @@ public sealed partial class AmuletRebuildWnd() : AmuletFramedWnd("MainUI_UPDATES
         (m_rewardSps[index].SpriteName, m_rewardLbs[index].Text) = (ItemUtil.getIconPath(resource), NumberTexts.Of(amount));
 
     /// <summary>The price of the next reset. It rises with each reset until the last row of amulet_reset_proto is reached.</summary>
-    int Price => (amulet_reset_proto.Instance.FindById(AmuletManager.Instance.getReBuildTimes(m_data.getValueInt64(ITEM_ATTR_ID)) + 1) ?? amulet_reset_proto.Instance.Last())?.speed ?? 0;
+    int Price =>
+        (amulet_reset_proto.Instance.FindById(AmuletManager.Instance.getReBuildTimes(m_data.getValueInt64(ITEM_ATTR_ID)) + 1) ?? amulet_reset_proto.Instance.Last())?.speed ?? 0;
 
     void ShowPrice()
     {

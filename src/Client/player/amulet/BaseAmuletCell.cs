@@ -33,7 +33,8 @@ public sealed partial class BaseAmuletCell : NewQorBaseCell<ItemVo>
     {
         if (m_data is null) return;
         var proto = m_data.getValueInt32(ITEM_ATTR_PROTO);
-        if (amulet_proto.Instance.FindById(proto) is { } row) m_rolePicTexture.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(PathManager.Instance.getAmuletCodeLoadMat(row.picpath), null);
+        if (amulet_proto.Instance.FindById(proto) is { } row)
+            m_rolePicTexture.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(PathManager.Instance.getAmuletCodeLoadMat(row.picpath), null);
         m_nameLb.Text = AmuletManager.Instance.getAmuleteName(m_data);
         m_skilliconSp.SpriteName = AmuletManager.Instance.getAmuleteMainSkillIcon(proto);
         ShowLevel(m_data);

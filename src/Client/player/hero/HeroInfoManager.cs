@@ -30,7 +30,8 @@ public sealed partial class HeroInfoManager : BaseManager<HeroInfoManager>
     /// <summary>Shows one of the player's own heroes, whom the player can then train, dress and so on.</summary>
     internal static void ShowOwnHero(BaseData hero) => Show(hero, OpenHeroInfotype.Normal);
 
-    static void Show(BaseData hero, OpenHeroInfotype type) => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.HERO_INFO_WND, type, new List<BaseData> { hero }, 0);
+    static void Show(BaseData hero, OpenHeroInfotype type) =>
+        PopWindowManager.Instance.OpenOrNotify(WndNameDefine.HERO_INFO_WND, type, new List<BaseData> { hero }, 0);
 
     /// <summary>Returns the ID of the row in common_data_proto that contains the number of shards needed for a hero with this many stars.</summary>
     public string getStarCommon(int start) => start switch { 5 => COMMON_FIVECHIPS, 4 => COMMON_FOURCHIPS, _ => COMMON_THREECHIPS };

@@ -46,7 +46,8 @@ public sealed partial class HeroListManager : BaseManager<HeroListManager>
     {
         foreach (var change in getLastChangedAttr(id) ?? [])
         {
-            if (onlyAttrKey == 0 || onlyAttrKey == change.key) FlyWordManager.Instance.showAttrTips(change.key, change.changeValue, offsetx, offsety, FlyAttr.ATTR_TYPE.ATTR_KEY);
+            if (onlyAttrKey == 0 || onlyAttrKey == change.key)
+                FlyWordManager.Instance.showAttrTips(change.key, change.changeValue, offsetx, offsety, FlyAttr.ATTR_TYPE.ATTR_KEY);
         }
     }
 

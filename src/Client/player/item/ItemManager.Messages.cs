@@ -73,7 +73,8 @@ public sealed partial class ItemManager
     public void recv_obtain_res_by_using_item_s2c(obtain_res_by_using_item_s2c msg) => NotifyGains(msg.resource);
 
     /// <summary>Shows received resources in a short message, without a window.</summary>
-    internal static void NotifyGains(rw[] gains) => Notify("ITEM_LANGUAGE_OBTAIN_RES_STR", string.Concat(gains.Select(static gain => $"<{gain.protoid}>{gain.count}")));
+    internal static void NotifyGains(rw[] gains) =>
+        Notify("ITEM_LANGUAGE_OBTAIN_RES_STR", string.Concat(gains.Select(static gain => $"<{gain.protoid}>{gain.count}")));
 
     public void recv_obtain_item_by_using_item_s2c(obtain_item_by_using_item_s2c msg) =>
         PopWindowManager.Instance.open(WndNameDefine.BOX_REWARD_SUCCESS_WND, [new BoxSuccessWndData((int)RewardGetDefine.RewardGetType.FROM_USE_ITEM, msg.items)]);

@@ -96,7 +96,8 @@ public sealed partial class ItemManager
     /// <param name="type">A <see cref="RewardGetDefine.RewardGetType"/>.</param>
     internal void OpenRewards(rw[] rewards, int type = (int)RewardGetDefine.RewardGetType.FROM_COMMON)
     {
-        if (ContinuesGame(type) || !TryGather(rewards)) PopWindowManager.Instance.open(WndNameDefine.BOX_REWARD_SUCCESS_WND, [new BoxSuccessWndData(type, rewards)]);
+        if (ContinuesGame(type) || !TryGather(rewards))
+            PopWindowManager.Instance.open(WndNameDefine.BOX_REWARD_SUCCESS_WND, [new BoxSuccessWndData(type, rewards)]);
     }
 
     void ShowGathered()
@@ -142,7 +143,8 @@ public sealed partial class ItemManager
     /// <summary>If the only reward is a box that offers a choice, opens the box and returns true.</summary>
     public bool OfferChoice(rw[] rewards) => rewards is [var only] && getItemDataByProto(only.protoid) is [var box, ..] && OpenBox(box);
 
-    static bool OpenBox(ItemVo item) => item.getValueInt32(ITEM_ATTR_TYPE) == (int)ItemDefine.ItemType.CHOOSEBOX && PopWindowManager.Instance.open(WndNameDefine.ITEMCHOOSE_WND, [item]);
+    static bool OpenBox(ItemVo item) =>
+        item.getValueInt32(ITEM_ATTR_TYPE) == (int)ItemDefine.ItemType.CHOOSEBOX && PopWindowManager.Instance.open(WndNameDefine.ITEMCHOOSE_WND, [item]);
 
     /// <summary>
     /// Offers to use the received item immediately. If the item allows it, the player can use several at once. Returns false if the item cannot be

@@ -4,9 +4,11 @@ namespace Client;
 
 public sealed partial class MainCharManager
 {
-    public int maxItemBagNum() => CommonValueOf(COMMON_MAXITEN_VALUE) + CommonValueOf(COMMON_ONCEITEN_VALUE) * getAttrValueInt32(ATTR_SELF_PACKAGE_EXPAND_TIMES);
+    public int maxItemBagNum() =>
+        CommonValueOf(COMMON_MAXITEN_VALUE) + CommonValueOf(COMMON_ONCEITEN_VALUE) * getAttrValueInt32(ATTR_SELF_PACKAGE_EXPAND_TIMES);
 
-    public int maxIcportNum() => CommonValueOf(COMMON_MAXICPORT_VALUE) + CommonValueOf(COMMON_ONCEICPORT_VALUE) * getAttrValueInt32(ATTR_SELF_IC_PACK_EXPAND_TIMES);
+    public int maxIcportNum() =>
+        CommonValueOf(COMMON_MAXICPORT_VALUE) + CommonValueOf(COMMON_ONCEICPORT_VALUE) * getAttrValueInt32(ATTR_SELF_IC_PACK_EXPAND_TIMES);
 
     /// <summary>The bag has as many slots for robots as for chips.</summary>
     public int maxRobotNum() => maxIcportNum();
@@ -14,7 +16,8 @@ public sealed partial class MainCharManager
     public int maxAmuletNum() => CommonValueOf(COMMON_MAXAMULETCOUNT);
 
     /// <summary>Whether the player has bought all hero slots.</summary>
-    public bool ismaxbagnum() => getAttrValueInt32(ATTR_SELF_HERO_PACKSIZE) >= InitialHeroSlots() + CommonValueOf(HERO_BAGONCEADDNUM) * hero_bag_expand_proto.Instance.Count;
+    public bool ismaxbagnum() =>
+        getAttrValueInt32(ATTR_SELF_HERO_PACKSIZE) >= InitialHeroSlots() + CommonValueOf(HERO_BAGONCEADDNUM) * hero_bag_expand_proto.Instance.Count;
 
     /// <summary>Returns the price of the next hero slots, or 0 if there are none left.</summary>
     public int addbagExpand()

@@ -114,5 +114,6 @@ public sealed partial class BarManager : BaseManager<BarManager>
     /// <summary>Called after all new heroes have been shown.</summary>
     internal static void ClearUnseenRecruits() => savedRecruits.Text = "";
 
-    static int[] ParseNumbers(string list) => [.. list.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(static number => int.Parse(number, CultureInfo.InvariantCulture))];
+    static int[] ParseNumbers(string list) =>
+        [.. list.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(static number => int.Parse(number, CultureInfo.InvariantCulture))];
 }

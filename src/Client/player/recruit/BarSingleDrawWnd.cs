@@ -61,7 +61,8 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
 
     public bool GetIsNeedScene() => DrawSource == BarDrawFromType.BARDRAW;
 
-    protected override void OnArguments() => m_protodata = servant_hero_proto.Instance.FindById(m_data.p_hero_protoid) ?? servant_hero_proto.Instance.FindById(FallbackHeroId)!;
+    protected override void OnArguments() =>
+        m_protodata = servant_hero_proto.Instance.FindById(m_data.p_hero_protoid) ?? servant_hero_proto.Instance.FindById(FallbackHeroId)!;
 
     protected override void init()
     {

@@ -144,7 +144,8 @@ public sealed partial class BarUIWnd : BaseWnd
 
     void _updateCurrentProbably()
     {
-        if (FeaturedHeroes.ElementAtOrDefault(m_currentshowIndx)?.list is [var hero, var times, ..] && servant_hero_proto.Instance.FindById(hero) is { } row) ShowFeaturedHero(row, times);
+        if (FeaturedHeroes.ElementAtOrDefault(m_currentshowIndx)?.list is [var hero, var times, ..] && servant_hero_proto.Instance.FindById(hero) is { } row)
+            ShowFeaturedHero(row, times);
         m_leftrow.Active = m_currentshowIndx != 0;
         m_rightrow.Active = m_currentshowIndx + 1 < FeaturedHeroes.Count;
     }

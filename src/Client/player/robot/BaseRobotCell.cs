@@ -79,7 +79,8 @@ public sealed partial class BaseRobotCell : NewQorBaseCell<ItemVo>
         {
             m_attrs[i].Active = i < attributes.Count;
             if (i >= attributes.Count) continue;
-            (m_attrSps[i].SpriteName, m_attrLbs[i].Text) = (ItemUtil.getattriconsmall(attributes[i].key), ItemUtil.getvalwithLevel(attributes[i].key, stars, attributes[i].value));
+            m_attrSps[i].SpriteName = ItemUtil.getattriconsmall(attributes[i].key);
+            m_attrLbs[i].Text = ItemUtil.getvalwithLevel(attributes[i].key, stars, attributes[i].value);
         }
     }
 }

@@ -31,7 +31,8 @@ public sealed partial class RobotTips : WoxComponent, ITipPanel
     static IEnumerable<string> TipTextsOf(ItemVo robot)
     {
         var row = robot_proto.Instance.FindById(robot.getValueInt32(ITEM_ATTR_PROTO));
-        if (row is { heroproto: > 0 } && servant_hero_proto.Instance.FindById(row.heroproto) is { } hero) yield return Text("SPECIAL_ROBOT_NAME_DES", Text(hero.namekey));
+        if (row is { heroproto: > 0 } && servant_hero_proto.Instance.FindById(row.heroproto) is { } hero)
+            yield return Text("SPECIAL_ROBOT_NAME_DES", Text(hero.namekey));
         if (row is { specialskill: > 0 } && SkillManager.Instance.createSkillData(row.specialskill, 1, null) is { } skill) yield return skill.m_skillEffectDesc;
         yield return robot.getValueString(ITEM_ATTR_DES) ?? "";
     }

@@ -78,7 +78,8 @@ public sealed partial class CureCell : NewQorBaseCell<TreatVo>
     {
         if (m_data is not { p_heroid: <= 0 } room) return;
         if (room.p_heroid < 0) FlyWordManager.Instance.showSystemTipsErrorStr(LockReason);
-        else if (TreatManager.Instance.HavetreatHero()) TreatManager.OpenRoom(room, p_getPatient?.Invoke(room) is { } patient && TreatManager.IsAtHome(patient) ? patient : null);
+        else if (TreatManager.Instance.HavetreatHero())
+            TreatManager.OpenRoom(room, p_getPatient?.Invoke(room) is { } patient && TreatManager.IsAtHome(patient) ? patient : null);
         else TreatManager.Instance.ShowNoPatients();
     }
 

@@ -66,7 +66,8 @@ public sealed partial class CureRoomWnd : BaseWnd
     protected override void initWnd()
     {
         RefreshOnChange(updateUI, Event.TREAT_QUICKSUC, Event.CURE_ALLHERO_SUC, Event.CURE_HERO_FINISH, Event.UPDATE_FREETIME);
-        if (Infirmary.HaveNeedtreatHero() || !TaskManager.Instance.getAllStageTask().Exists(static task => task is { p_desType: TreatHeroesTaskType, p_state: TASK_STATE.UNFINISH })) return;
+        if (Infirmary.HaveNeedtreatHero() || !TaskManager.Instance.getAllStageTask().Exists(static task => task is { p_desType: TreatHeroesTaskType, p_state: TASK_STATE.UNFINISH }))
+            return;
         if (Infirmary.Patients.Count > 0)
         {
             Infirmary.ShowNoPatients();

@@ -54,7 +54,8 @@ public sealed partial class FavorWnd : BaseWnd
         UpdateTabCon(m_currentTab);
     }
 
-    protected override void OnArguments() => (m_data, Tab) = requestedHero is null ? (HeroListManager.Instance.getAllHeroDataInBag()[0], Gifts) : (requestedHero, page);
+    protected override void OnArguments() =>
+        (m_data, Tab) = requestedHero is null ? (HeroListManager.Instance.getAllHeroDataInBag()[0], Gifts) : (requestedHero, page);
 
     protected override void init()
     {
@@ -142,7 +143,8 @@ public sealed partial class FavorWnd : BaseWnd
         m_lastfavorvalue = favor.intimacy;
     }
 
-    void ShowLevel(int level) => (m_levelLb.Text, m_levelDesLb.Text) = (level.ToString(CultureInfo.InvariantCulture), RowOf(level) is { } row ? Text(row.leveldes) : "");
+    void ShowLevel(int level) =>
+        (m_levelLb.Text, m_levelDesLb.Text) = (level.ToString(CultureInfo.InvariantCulture), RowOf(level) is { } row ? Text(row.leveldes) : "");
 
     void UpdateFavorLevel()
     {

@@ -75,7 +75,8 @@ public sealed partial class TreatCell : NewQorBaseCell<ItemVo>
 
     void UpdateheroUI()
     {
-        if (m_herodata is not null && m_data is not null) m_hpLb.Text = Text("TREAT_CANADD_STR", HeroListManager.Instance.getSupplyEffect(m_herodata, m_data.getValueInt32(ITEM_ATTR_PROTO)));
+        if (m_herodata is not null && m_data is not null)
+            m_hpLb.Text = Text("TREAT_CANADD_STR", HeroListManager.Instance.getSupplyEffect(m_herodata, m_data.getValueInt32(ITEM_ATTR_PROTO)));
     }
 
     void updatenum(long id)

@@ -31,7 +31,8 @@ public sealed partial class TreatManager
     public List<BaseData> getAllNeedTreatHeroInExplore() => ExploreManager.Instance.GetAllInExploreHeroDatas().FindAll(GetNeedBeTreat);
 
     /// <summary>Whether any of the heroes who are exploring needs treatment, which is possible at a camp.</summary>
-    public bool GetIsHadCanTreatHeroInExplore() => ExploreManager.Instance.GetAllInExploreHeroDatas().Exists(hero => hero.GetIsNeedRecover() && !IsInRoom(hero));
+    public bool GetIsHadCanTreatHeroInExplore() =>
+        ExploreManager.Instance.GetAllInExploreHeroDatas().Exists(hero => hero.GetIsNeedRecover() && !IsInRoom(hero));
 
     /// <summary>Returns those heroes of a list who need treatment and are not in the infirmary.</summary>
     public List<BaseData> Waiting(List<BaseData> heroes) => heroes.FindAll(hero => GetNeedBeTreat(hero) && !IsInRoom(hero));
@@ -46,7 +47,8 @@ public sealed partial class TreatManager
     internal static double HealthFractionOf(BaseData hero) => hero.getCurHp() / (double)Math.Max(1, hero.getValueInt64(ATTR_HPMAX));
 
     /// <summary>Whether the hero is neither exploring nor on an errand.</summary>
-    public static bool IsAtHome(BaseData hero) => hero.getValueInt64(ATTR_ID) is var id && !ExploreManager.Instance.GetHeroIsInExplore(id) && !SallyManager.Instance.GetHeroIsInSally(id);
+    public static bool IsAtHome(BaseData hero) =>
+        hero.getValueInt64(ATTR_ID) is var id && !ExploreManager.Instance.GetHeroIsInExplore(id) && !SallyManager.Instance.GetHeroIsInSally(id);
 
     /// <summary>
     /// Shows a message that explains why no hero can be treated: either no hero needs it, or those who do are exploring or on errands. Heroes on

@@ -75,5 +75,6 @@ public sealed partial class TreatManager
 
     public void send_cure_start_c2s(int buildid, long heroid, int soltindex) => TreatPacket.send_cure_start_c2s(buildid, (byte)soltindex, heroid);
 
-    public void send_cure_replenish_c2s(long heroid, bool isinexplore, int slot) => TreatPacket.send_cure_replenish_c2s(heroid, slot, (byte)(isinexplore ? 1 : 0));
+    public void send_cure_replenish_c2s(long heroid, bool isinexplore, int slot) =>
+        TreatPacket.send_cure_replenish_c2s(heroid, slot, (byte)(isinexplore ? 1 : 0));
 }

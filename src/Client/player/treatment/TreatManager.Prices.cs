@@ -23,13 +23,15 @@ public sealed partial class TreatManager
     public int allneedRes(int buildingid) => GetCureCost(getAllNeedCureTime(buildingid, getAllNeedTreatHero()));
 
     /// <summary>Returns the icon and the description of a wound, which are stored as a skill.</summary>
-    public BaseSkillData? getUnusualSkill(int treatkey, int value) => RowOf(treatkey, value) is { } row ? BaseSkillData.createSkillProtoData(row.skillId, value) : null;
+    public BaseSkillData? getUnusualSkill(int treatkey, int value) =>
+        RowOf(treatkey, value) is { } row ? BaseSkillData.createSkillProtoData(row.skillId, value) : null;
 
     /// <summary>Whether a remedy cures any of the hero's wounds.</summary>
     public bool testUnusualIsSame(BaseData m_herodata, ItemVo m_data) => WoundsOf(m_herodata).Exists(wound => WoundsCuredBy(m_data).Contains(wound.first));
 
     /// <summary>Returns the wounds that a remedy cures.</summary>
-    public static List<int> WoundsCuredBy(ItemVo remedy) => abnormal_card_proto.Instance.Find(remedy.getValueString(ItemAttrKey.ITEM_ATTR_PROTO))?.effectid ?? [];
+    public static List<int> WoundsCuredBy(ItemVo remedy) =>
+        abnormal_card_proto.Instance.Find(remedy.getValueString(ItemAttrKey.ITEM_ATTR_PROTO))?.effectid ?? [];
 
     public static List<Pair<byte>> WoundsOf(BaseData hero) => [.. hero.get(ATTR_SELF_ABNORMALS) as Pair<byte>[] ?? []];
 

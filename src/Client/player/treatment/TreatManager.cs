@@ -92,7 +92,8 @@ public sealed partial class TreatManager : BaseManager<TreatManager>, IReminder
     public static void OpenRoom(TreatVo room, BaseData? patient = null) =>
         PopWindowManager.Instance.open(WndNameDefine.TREAT_WND, [OpenTreatType.TREAT, room.p_buildingid, room.p_buildindex, patient]);
 
-    public static List<ItemVo> Remedies => ItemManager.Instance.getItemListByDetailType((int)ItemDefine.ItemType.COST, (int)ItemDefine.Item_Cost_DetailType.SUPPLY);
+    public static List<ItemVo> Remedies =>
+        ItemManager.Instance.getItemListByDetailType((int)ItemDefine.ItemType.COST, (int)ItemDefine.Item_Cost_DetailType.SUPPLY);
 
     /// <summary>Opens the window for treating exploring heroes at a camp.</summary>
     /// <param name="lefttimes">The number of treatments that are left.</param>

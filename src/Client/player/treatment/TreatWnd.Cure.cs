@@ -60,7 +60,8 @@ public sealed partial class TreatWnd
 
     void onClickQuick()
     {
-        if (GuideManager.Instance.WantsOtherButton(Node, m_quickBtn) || healedHero is not null || m_ChooseData is not { } hero || Infirmary.getTreatRoomId() is not (not 0 and var room)) return;
+        if (GuideManager.Instance.WantsOtherButton(Node, m_quickBtn) || healedHero is not null || m_ChooseData is not { } hero || Infirmary.getTreatRoomId() is not (not 0 and var room))
+            return;
         Action cure = () => Infirmary.send_cure_speedup_outer_c2s(room, hero.getValueInt64(ATTR_ID));
         PopWindowManager.Instance.open(WndNameDefine.QUICKCURE_WND, [new List<BaseData> { hero }, cure]);
     }

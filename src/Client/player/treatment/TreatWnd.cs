@@ -55,7 +55,8 @@ public sealed partial class TreatWnd : BaseWnd
 
     public override void CloseWnd(bool formclickcloseBtn)
     {
-        if (NeedsLeaveConfirmation) DialogManager.Instance.AskBeforeLoss($"{Text("TREAT_SUPPLY_END_STR")}\n{m_supplyLb.Text}", () => QuitCampAndClose(formclickcloseBtn));
+        if (NeedsLeaveConfirmation)
+            DialogManager.Instance.AskBeforeLoss($"{Text("TREAT_SUPPLY_END_STR")}\n{m_supplyLb.Text}", () => QuitCampAndClose(formclickcloseBtn));
         else QuitCampAndClose(formclickcloseBtn);
     }
 

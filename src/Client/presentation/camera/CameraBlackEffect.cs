@@ -122,7 +122,8 @@ public sealed class CameraBlackEffect() : BaseCameraEffect(EffectType.BLACK)
         if (CameraManager.Instance.GetWorldCamera() is not { } world) return;
         if (!m_specialblackBgAniGo.Exists()) MakeBackdrops(world);
         // Places the board just beyond the camera's near plane.
-        if (m_blackGo.Exists()) (m_blackGo.Position, m_blackGo.Rotation) = (world.Node.Position + world.Node.Forward * (world.Near + NearPlaneOffset), world.Node.Rotation);
+        if (m_blackGo.Exists())
+            (m_blackGo.Position, m_blackGo.Rotation) = (world.Node.Position + world.Node.Forward * (world.Near + NearPlaneOffset), world.Node.Rotation);
         updateBlackCamera();
     }
 
@@ -149,7 +150,8 @@ public sealed class CameraBlackEffect() : BaseCameraEffect(EffectType.BLACK)
         var request = m_blackeffect[^1];
         ShowBackdrop(request.type);
         if (request.type != (int)BlackType.SPECIAL || !m_specialblackBgAniGo.Exists()) return;
-        if (m_specialblackBgAniGo.Get<BlackPosEffect>()?.getClipByType(request.type) is not { } clip || m_specialblackBgAniGo.Get<Animator>() is not { } animator) return;
+        if (m_specialblackBgAniGo.Get<BlackPosEffect>()?.getClipByType(request.type) is not { } clip || m_specialblackBgAniGo.Get<Animator>() is not { } animator)
+            return;
         if (animator.LengthOf(clip) is > 0 and var length) animator.Pose(clip, request.gotime / 1000f / length);
     }
 

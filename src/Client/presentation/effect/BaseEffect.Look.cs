@@ -129,7 +129,8 @@ public sealed partial class BaseEffect
     {
         fittedHeight = m_wearer?.p_height ?? 0;
         var size = DefaultHeight * p_effect!.WorldScale.Y;
-        foreach (var particles in m_particles) particles.HeightScale = m_wearer is { p_height: > 0 } wearer ? wearer.p_height / (size * particles.StartSize) : 1;
+        foreach (var particles in m_particles)
+            particles.HeightScale = m_wearer is { p_height: > 0 } wearer ? wearer.p_height / (size * particles.StartSize) : 1;
     }
 
     void FollowWearer()

@@ -130,7 +130,8 @@ public sealed partial class BaseModel
         InitVoice();
         if (m_modelType != ModelType.CAMP) FigureParts.AddSwingingBones(p_HeroNode!);
         SetDynBonesEnable(false);
-        foreach (var box in p_HeroNode!.GetAll<BoxCollider>(includeInactive: true).Where(box => box.Node != p_HeroNode)) box.Enabled = m_modelType == ModelType.NORMAL;
+        foreach (var box in p_HeroNode!.GetAll<BoxCollider>(includeInactive: true).Where(box => box.Node != p_HeroNode))
+            box.Enabled = m_modelType == ModelType.NORMAL;
         playFaceAnim(ActionNameDefine.ACTION_ZOMBIE_IDLE);
     }
 }

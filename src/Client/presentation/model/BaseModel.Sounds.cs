@@ -28,7 +28,8 @@ public sealed partial class BaseModel
 
     public void playOtherSound(string soundFile)
     {
-        if (featchOtherAudio() is { } source) SoundManager.Instance.playFigureSound(source, PathManager.Instance.getSkillSound(FigureSounds.Of(soundFile, Recipe)), fixpitch: true);
+        if (featchOtherAudio() is { } source)
+            SoundManager.Instance.playFigureSound(source, PathManager.Instance.getSkillSound(FigureSounds.Of(soundFile, Recipe)), fixpitch: true);
     }
 
     public void playSound(string soundFile)

@@ -10,7 +10,8 @@ static class ModelAssets
     {
         var assets = GameInterface.sceneAssetMgr!;
         var known = Array.FindAll(paths, assets.hasResource);
-        if (known.Length > 0) assets.getResourcesInterface(known, found => loaded(found.OfType<Template>().FirstOrDefault(), found.OfType<StateSet>().FirstOrDefault()));
+        if (known.Length > 0)
+            assets.getResourcesInterface(known, found => loaded(found.OfType<Template>().FirstOrDefault(), found.OfType<StateSet>().FirstOrDefault()));
         else GameStart.Instance.DelayCall(0, () => loaded(null, null));
     }
 

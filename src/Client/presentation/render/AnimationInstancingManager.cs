@@ -23,14 +23,16 @@ public sealed class AnimationInstancingManager : BaseManager<AnimationInstancing
 
     public void AddDrawAnimapCreature(IAnimInstance creature, Layer layer)
     {
-        if (!vertexCachePool.TryGetValue(creature.sharedMesh.Name, out var mesh)) vertexCachePool[creature.sharedMesh.Name] = mesh = new VertexCache(creature.sharedMesh, layer);
+        if (!vertexCachePool.TryGetValue(creature.sharedMesh.Name, out var mesh))
+            vertexCachePool[creature.sharedMesh.Name] = mesh = new VertexCache(creature.sharedMesh, layer);
         if (!mesh.instanceBlockList.TryGetValue(creature.sharedMaterial, out var block)) mesh.instanceBlockList[creature.sharedMaterial] = block = [];
         block.Add(creature);
     }
 
     public void RemoveDrawAnimapCreature(IAnimInstance creature)
     {
-        if (!vertexCachePool.TryGetValue(creature.sharedMesh.Name, out var mesh) || !mesh.instanceBlockList.TryGetValue(creature.sharedMaterial, out var block)) return;
+        if (!vertexCachePool.TryGetValue(creature.sharedMesh.Name, out var mesh) || !mesh.instanceBlockList.TryGetValue(creature.sharedMaterial, out var block))
+            return;
         block.Remove(creature);
         if (block.Count == 0) mesh.instanceBlockList.Remove(creature.sharedMaterial);
         if (mesh.instanceBlockList.Count == 0) vertexCachePool.Remove(creature.sharedMesh.Name);

@@ -38,7 +38,8 @@ public sealed class GalgameScenario : WoxComponent
 
         void SetEndCondition(string rule)
         {
-            if (rule.EndsWith('s') && NodeToken.TryParseNumber(rule.AsSpan()[..^1], out var seconds)) (continueType, frame) = ((int)GalgameContinueType.TIME, seconds / FrameSeconds);
+            if (rule.EndsWith('s') && NodeToken.TryParseNumber(rule.AsSpan()[..^1], out var seconds))
+                (continueType, frame) = ((int)GalgameContinueType.TIME, seconds / FrameSeconds);
             else continueType = (int)(rule switch
             {
                 "tap" => GalgameContinueType.CLICK,

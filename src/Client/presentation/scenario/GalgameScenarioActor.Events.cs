@@ -94,7 +94,8 @@ public sealed partial class GalgameScenarioActor
         m_unFinAnimator.Add(player);
     }
 
-    QorPlayAnimtion? AnimationPlayerOf(string path) => Node.Find(path) is { } child && child.Get<Animator>() is not null ? child.GetOrAdd<QorPlayAnimtion>() : null;
+    QorPlayAnimtion? AnimationPlayerOf(string path) =>
+        Node.Find(path) is { } child && child.Get<Animator>() is not null ? child.GetOrAdd<QorPlayAnimtion>() : null;
 
     void Load(GalgameEvent each, string name)
     {

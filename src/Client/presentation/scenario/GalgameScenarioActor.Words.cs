@@ -33,7 +33,8 @@ public sealed partial class GalgameScenarioActor
 
     void clearWord()
     {
-        foreach (var line in m_words) UIUtils.addAlphaTween(line, 0, 0, FadeDuration, 1, 0, false, TweenMethod.Linear, TweenStyle.Once).SetFinished(line.Destroy);
+        foreach (var line in m_words)
+            UIUtils.addAlphaTween(line, 0, 0, FadeDuration, 1, 0, false, TweenMethod.Linear, TweenStyle.Once).SetFinished(line.Destroy);
         m_words.Clear();
     }
 

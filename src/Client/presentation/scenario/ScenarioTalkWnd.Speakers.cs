@@ -42,7 +42,8 @@ public sealed partial class ScenarioTalkWnd
     int ActualSpeaker(int speaker, int mode)
     {
         if (mode != ReplaceableMode) return speaker;
-        if (!m_standIns.TryGetValue(speaker, out var other)) m_standIns[speaker] = other = OwnHero.SpeakerFor(speaker, SpeakersOf(m_talkproto?.group).Concat(m_standIns.Values));
+        if (!m_standIns.TryGetValue(speaker, out var other))
+            m_standIns[speaker] = other = OwnHero.SpeakerFor(speaker, SpeakersOf(m_talkproto?.group).Concat(m_standIns.Values));
         return other;
     }
 
@@ -102,7 +103,8 @@ public sealed partial class ScenarioTalkWnd
 
     string NameOfSpeaker(talk_show_configItem line) => SpeakerOf(line) is var (type, id) ? getTalkNameStr(type, id, line.talkname) : "";
 
-    string FaceOfSpeaker(talk_show_configItem line) => SpeakerOf(line) is var (type, id) ? model_config.Instance.FindById(getTalkModeId(type, id))?.head_icon ?? "" : "";
+    string FaceOfSpeaker(talk_show_configItem line) =>
+        SpeakerOf(line) is var (type, id) ? model_config.Instance.FindById(getTalkModeId(type, id))?.head_icon ?? "" : "";
 
     /// <summary>Returns the type of the speaker (hero or monster) and its ID. Null for thoughts and for the player.</summary>
     (int Type, int Id)? SpeakerOf(talk_show_configItem line) => (TalkOpenType)line.who_say switch

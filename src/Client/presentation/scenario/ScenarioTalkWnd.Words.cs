@@ -45,7 +45,8 @@ public sealed partial class ScenarioTalkWnd
     {
         m_nameLb.Text = name;
         m_nameSp.Active = name.Length > 0;
-        foreach (var part in (Node[])[m_nameSp, m_nameLb.Node]) part.LocalPosition = part.LocalPosition with { X = MathF.Abs(part.LocalPosition.X) * (isRight ? 1 : -1) };
+        foreach (var part in (Node[])[m_nameSp, m_nameLb.Node])
+            part.LocalPosition = part.LocalPosition with { X = MathF.Abs(part.LocalPosition.X) * (isRight ? 1 : -1) };
     }
 
     void setLabelNextContent()

@@ -35,7 +35,8 @@ public sealed partial class SoundManager
 
     public void playUIEffectSelfControlSound(AudioSourceEvent source, string soundFile, bool isloop)
     {
-        if (SettingManager.Instance.getEffectSoundOpen()) playObjectSound(source, PathManager.Instance.getUIEffectSound(soundFile), isloop, SoundType.UIEffect, true, null);
+        if (SettingManager.Instance.getEffectSoundOpen())
+            playObjectSound(source, PathManager.Instance.getUIEffectSound(soundFile), isloop, SoundType.UIEffect, true, null);
     }
 
     public void playSkillSound(AudioSourceEvent source, string soundFile, bool isLoop)
@@ -75,7 +76,8 @@ public sealed partial class SoundManager
 
     public void playRoleSound(AudioSourceEvent source, string soundFile, Action? fincall)
     {
-        if (SettingManager.Instance.getRoleSoundOpen()) playObjectSound(source, PathManager.Instance.getRoleSound(soundFile), false, SoundType.Role, true, fincall);
+        if (SettingManager.Instance.getRoleSoundOpen())
+            playObjectSound(source, PathManager.Instance.getRoleSound(soundFile), false, SoundType.Role, true, fincall);
         else fincall?.Invoke();
     }
 

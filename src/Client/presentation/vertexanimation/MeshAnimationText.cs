@@ -72,7 +72,8 @@ static class MeshAnimationText
     static void ReadTransition(MeshAnimatorController controller, string text)
     {
         var words = SplitWords(text);
-        if (words is not [var from, ">", var to, ..] || words.Length > 4) throw new FormatException($"expected FROM > TO and perhaps a condition, not \"{text}\"");
+        if (words is not [var from, ">", var to, ..] || words.Length > 4)
+            throw new FormatException($"expected FROM > TO and perhaps a condition, not \"{text}\"");
         controller._MeshAnimationTransitions.Add(new Vector2(Find(from), Find(to)));
         controller._MeshAnimationTransitionType.Add(false);
         controller._MeshAnimationTransitionName.Add(words.ElementAtOrDefault(3) ?? "");

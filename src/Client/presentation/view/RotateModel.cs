@@ -147,7 +147,8 @@ public sealed partial class RotateModel : WoxComponent
         if (m_modelratetype == Rate.MONSTER) (width, height) = (width / 2, height / 2);
         // The texture includes the space for weapons. If this space is larger than usual, enlarges the texture too, so that the model keeps its
         // resolution and does not look blurred.
-        if (p_swing > DefaultSwing) (width, height) = ((int)(width * (1 + 2 * p_swing) / (1 + 2 * DefaultSwing)), (int)(height * (1 + 2 * p_swing) / (1 + 2 * DefaultSwing)));
+        if (p_swing > DefaultSwing)
+            (width, height) = ((int)(width * (1 + 2 * p_swing) / (1 + 2 * DefaultSwing)), (int)(height * (1 + 2 * p_swing) / (1 + 2 * DefaultSwing)));
         // Lowers the resolution of speakers in conversations to save time, since two of them fill most of the screen.
         if (m_modelratetype == Rate.SCENARIO) (width, height) = (width * 3 / 4, height * 3 / 4);
         m_modelviewcamera.SetTargetTexture(Node, width, height);

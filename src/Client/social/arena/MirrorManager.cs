@@ -116,7 +116,8 @@ public sealed partial class MirrorManager : BaseManager<MirrorManager>
     /// <summary>Returns the number of arena fights that the player has received for reaching all grades up to the current one.</summary>
     [ForScripts] public int GetCurMaxTimes() => Enumerable.Range(1, GetGrade()).Sum(static grade => Row(grade)?.addtimes ?? 0);
 
-    public List<MirrorRewardBoxVo> GetBoxRewards() => Row(GetGrade())?.rewardbox.ConvertAll(static box => new MirrorRewardBoxVo(box.list[0], box.list[1])) ?? [];
+    public List<MirrorRewardBoxVo> GetBoxRewards() =>
+        Row(GetGrade())?.rewardbox.ConvertAll(static box => new MirrorRewardBoxVo(box.list[0], box.list[1])) ?? [];
 
     public int GetCurGradeMaxWinNum() => GetBoxRewards().Select(static box => box.p_winnum).DefaultIfEmpty().Max();
 

@@ -33,7 +33,8 @@ public sealed partial class BroadCastManager : BaseManager<BroadCastManager>
         ChatManager.Instance.addChat(line, false);
     }
 
-    public string analysisTempStr(broadcast_protoItem broadproto) => string.Concat(broadproto.message.Split('}').Select(static piece => piece.Split('{')).Select(organizeData));
+    public string analysisTempStr(broadcast_protoItem broadproto) =>
+        string.Concat(broadproto.message.Split('}').Select(static piece => piece.Split('{')).Select(organizeData));
 
     /// <param name="arrones">One piece of the template: [0] is plain text, [1] is the placeholder after it, such as "L|ffcc00| more". The last piece has no [1].</param>
     public string organizeData(string[] arrones)

@@ -36,8 +36,10 @@ public sealed class CheckOtherPacket
     }
 
     /// <param name="type">The reason for the request. Not sent to the server.</param>
-    public static void send_inspect_role_base_c2s(string role_name, int type) => NetWorkManager.Instance.SendMsg(new inspect_role_base_c2s(role_name), true, true);
+    public static void send_inspect_role_base_c2s(string role_name, int type) =>
+        NetWorkManager.Instance.SendMsg(new inspect_role_base_c2s(role_name), true, true);
 
     /// <inheritdoc cref="send_inspect_role_base_c2s"/>
-    public static void send_inspect_role_base_generic_c2s(long roleid, int type) => NetWorkManager.Instance.SendMsg(new inspect_role_base_generic_c2s(roleid), true, true);
+    public static void send_inspect_role_base_generic_c2s(long roleid, int type) =>
+        NetWorkManager.Instance.SendMsg(new inspect_role_base_generic_c2s(roleid), true, true);
 }

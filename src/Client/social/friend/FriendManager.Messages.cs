@@ -53,7 +53,8 @@ public sealed partial class FriendManager
         m_data.DeleteFriend(msg.roleid, msg.type);
         // Marks the private conversation as read if the other player is neither a friend nor a recent contact any longer. The user can no longer open
         // the conversation, so its lines would stay unread forever.
-        if (!FriendIsExc(msg.roleid, FriendType.FRIEND) && !FriendIsExc(msg.roleid, FriendType.STRANGER)) ChatManager.Instance.data.MarkPrivateAsRead(msg.roleid);
+        if (!FriendIsExc(msg.roleid, FriendType.FRIEND) && !FriendIsExc(msg.roleid, FriendType.STRANGER))
+            ChatManager.Instance.data.MarkPrivateAsRead(msg.roleid);
         UpdateDeleteTips(msg.type, msg.roleid == m_removedRole);
         if (msg.roleid == m_removedRole) m_removedRole = 0;
         Event.FRIEND_DELETE.Publish(msg.roleid, msg.type);
@@ -108,7 +109,8 @@ public sealed partial class FriendManager
     /// <param name="isOwn">Whether the change is the result of the user's own action. If so, a running tutorial is stopped.</param>
     public void UpdateAddTips(int type, bool isOwn = true) => ShowRelationMessage((FriendType)type, isOwn, "FRIEND_ADDFRIEND_STR", "FRIEND_ADDBLAKC_STR");
 
-    public void UpdateDeleteTips(int type, bool isOwn = true) => ShowRelationMessage((FriendType)type, isOwn, "FRIEND_DELETEFRIEND_STR", "FRIEND_DELETEBLACK_STR");
+    public void UpdateDeleteTips(int type, bool isOwn = true) =>
+        ShowRelationMessage((FriendType)type, isOwn, "FRIEND_DELETEFRIEND_STR", "FRIEND_DELETEBLACK_STR");
 
     static void ShowRelationMessage(FriendType type, bool isOwn, string ofFriend, string ofIgnored)
     {

@@ -87,7 +87,8 @@ public sealed partial class FriendManager : BaseManager<FriendManager>
 
     public void send_friend_invite_recv_c2s(int id) => FriendPacket.send_friend_invite_recv_c2s((byte)id);
 
-    public void recv_friend_invite_init_s2c(friend_invite_init_s2c msg) => m_codedata.init(msg.self_code, msg.invited_count, msg.recved_invited_list, msg.code_submit_tag);
+    public void recv_friend_invite_init_s2c(friend_invite_init_s2c msg) =>
+        m_codedata.init(msg.self_code, msg.invited_count, msg.recved_invited_list, msg.code_submit_tag);
 
     public void recv_friend_invite_reinit_s2c(friend_invite_reinit_s2c msg)
     {

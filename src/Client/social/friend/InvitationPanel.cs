@@ -61,9 +61,11 @@ public sealed partial class InvitationPanel : BaseWnd
         if (index != m_currentTab) setChooseTab(index);
     }
 
-    void UpdateFriendnum() => (countLb.Text, codeLb.Text) = (Text("FRIEND_INVATION_TITLE_STR", CodeData.p_invited_count, FriendCodeData.MinInvitedLevel), CodeData.p_selfcode);
+    void UpdateFriendnum() =>
+        (countLb.Text, codeLb.Text) = (Text("FRIEND_INVATION_TITLE_STR", CodeData.p_invited_count, FriendCodeData.MinInvitedLevel), CodeData.p_selfcode);
 
-    void UpdateConvert() => (submitSp.SpriteName, submitLb.Text) = CodeData.p_submit_tag ? ("anniu_1", Text("TASK_HISTORY_STR")) : ("anniu_2", Text("FRIEND_CONVERT_BTN_STR"));
+    void UpdateConvert() =>
+        (submitSp.SpriteName, submitLb.Text) = CodeData.p_submit_tag ? ("anniu_1", Text("TASK_HISTORY_STR")) : ("anniu_2", Text("FRIEND_CONVERT_BTN_STR"));
 
     void onClickConvertHandle()
     {

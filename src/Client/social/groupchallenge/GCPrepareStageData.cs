@@ -24,7 +24,8 @@ public sealed class GCPrepareStageData
         if (FindMember(roleId) is { } member) p_members.Remove(member);
     }
 
-    public void UpdatePrepareSelfCd(byte is_in_prepare_cd, int prepare_self_cd) => (p_is_in_prepare_cd, self) = (is_in_prepare_cd, new Countdown(prepare_self_cd));
+    public void UpdatePrepareSelfCd(byte is_in_prepare_cd, int prepare_self_cd) =>
+        (p_is_in_prepare_cd, self) = (is_in_prepare_cd, new Countdown(prepare_self_cd));
 
     public bool GetIsLeaderInGroupTeam() => p_members is [var first, ..] && first.GetIsSelf();
     public bool GetIsSelfReadyInGroupTeam() => p_members.Find(static member => member.GetIsSelf())?.GetIsReady() == true;

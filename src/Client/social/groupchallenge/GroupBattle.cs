@@ -23,7 +23,8 @@ sealed class GroupBattle(GroupChallengeManager groups) : CopyBattle
 
     public override void Back(Action close)
     {
-        if (SceneManager.Instance.getIsInBattleScene() && !PopWindowManager.Instance.isOpen(WndNameDefine.GROUP_CHALLENGE_CHOOSE_WND)) groups.BackFormBattle(level, true);
+        if (SceneManager.Instance.getIsInBattleScene() && !PopWindowManager.Instance.isOpen(WndNameDefine.GROUP_CHALLENGE_CHOOSE_WND))
+            groups.BackFormBattle(level, true);
         close();
     }
 

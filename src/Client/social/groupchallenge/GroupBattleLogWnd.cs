@@ -29,7 +29,8 @@ public sealed partial class GroupBattleLogCell : NewQorBaseCell<gc_battle_situat
 
     protected override void initCell()
     {
-        (m_nameLb.Text, m_nameLb.Color) = (m_data.role.rolename, MainCharManager.Instance.getIsSelf(m_data.role.roleid) ? ColorDefine.NORMALORANGE : ColorDefine.NORMALWHITE);
+        m_nameLb.Text = m_data.role.rolename;
+        m_nameLb.Color = MainCharManager.Instance.getIsSelf(m_data.role.roleid) ? ColorDefine.NORMALORANGE : ColorDefine.NORMALWHITE;
         var isGone = !GroupChallengeManager.Instance.GetAllMembers().Exists(member => member.p_role.roleid == m_data.role.roleid);
         foreach (var (index, node) in m_points.Index())
         {

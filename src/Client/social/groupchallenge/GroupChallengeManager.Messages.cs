@@ -33,10 +33,12 @@ public sealed partial class GroupChallengeManager
     {
         m_data.UpdateStage(msg);
         Event.GROUP_STAGE_UPDATE.Publish();
-        if (msg.stage == (byte)Stage.LOADING && !PopWindowManager.Instance.isOpen(WndNameDefine.GROUP_CHALLENGE_PREPARE_WND)) SmallTipsManager.Instance.DoOpenStartGroupTip();
+        if (msg.stage == (byte)Stage.LOADING && !PopWindowManager.Instance.isOpen(WndNameDefine.GROUP_CHALLENGE_PREPARE_WND))
+            SmallTipsManager.Instance.DoOpenStartGroupTip();
     }
 
-    public void recv_group_challenge_update_prepare_stage_s2c(group_challenge_update_prepare_stage_s2c msg) => m_data.p_prepare_data.UpdatePrepareStageData(msg.data);
+    public void recv_group_challenge_update_prepare_stage_s2c(group_challenge_update_prepare_stage_s2c msg) =>
+        m_data.p_prepare_data.UpdatePrepareStageData(msg.data);
 
     public void recv_group_challenge_add_member_s2c(group_challenge_add_member_s2c msg)
     {
@@ -133,7 +135,8 @@ public sealed partial class GroupChallengeManager
         UpdateEntranceTip();
     }
 
-    public void recv_group_challenge_update_challenge_stage_s2c(group_challenge_update_challenge_stage_s2c msg) => m_data.p_challenge_data.UpdateChallengeStage(msg.data);
+    public void recv_group_challenge_update_challenge_stage_s2c(group_challenge_update_challenge_stage_s2c msg) =>
+        m_data.p_challenge_data.UpdateChallengeStage(msg.data);
 
     public void recv_group_challenge_update_outpost_beaten_s2c(group_challenge_update_outpost_beaten_s2c msg)
     {
@@ -143,7 +146,8 @@ public sealed partial class GroupChallengeManager
         else ShowSelfChallengeSuc();
     }
 
-    public void recv_group_challenge_battle_situation_s2c(group_challenge_battle_situation_s2c msg) => Open(WndNameDefine.GROUP_BATTLE_LOG_WND, [.. msg.members]);
+    public void recv_group_challenge_battle_situation_s2c(group_challenge_battle_situation_s2c msg) =>
+        Open(WndNameDefine.GROUP_BATTLE_LOG_WND, [.. msg.members]);
 
     public void recv_group_challenge_video_s2c(group_challenge_video_s2c msg) =>
         BattleManager.Instance.createReplyFromServer(msg.data, BattleType.GROUP_CHALLENGE, BattleManager.ReplayType.SERVER_REPLAY);
@@ -176,7 +180,8 @@ public sealed partial class GroupChallengeManager
         UpdateEntranceTip();
     }
 
-    public void recv_group_challenge_recv_reward_s2c(group_challenge_recv_reward_s2c msg) => ItemManager.Instance.OpenRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_INSTANCE_PASS);
+    public void recv_group_challenge_recv_reward_s2c(group_challenge_recv_reward_s2c msg) =>
+        ItemManager.Instance.OpenRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_INSTANCE_PASS);
 
     public void recv_group_challenge_mall_add_bought_s2c(group_challenge_mall_add_bought_s2c msg) => UpdateMall(msg.data);
     public void recv_group_challenge_mall_update_bought_s2c(group_challenge_mall_update_bought_s2c msg) => UpdateMall(msg.data);

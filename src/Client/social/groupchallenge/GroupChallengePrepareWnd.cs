@@ -74,7 +74,8 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
     protected override void initWnd()
     {
         _initChooseHeros();
-        for (var index = 0; index < m_prepareCells.Count; index++) m_prepareCells[index].SetData(new GroupChallengePrepareCellData(Groups.GetAllMembers().ElementAtOrDefault(index)));
+        for (var index = 0; index < m_prepareCells.Count; index++)
+            m_prepareCells[index].SetData(new GroupChallengePrepareCellData(Groups.GetAllMembers().ElementAtOrDefault(index)));
         m_disbandBtnLb.Text = Text(IsLeader ? "GROUP_PREPARE_DISBAND_STR" : "GROUP_QUIT_TEAM_STR");
         m_priceLb.Text = GroupChallengeManager.PriceText(Groups.GetGroupChallengeEntrance());
         UpdateIsReadyState();

@@ -19,7 +19,8 @@ public sealed partial class GroupChallengeSelfFinWnd : BaseWnd
 
     protected override void init() => m_hadbackfunc = true;
 
-    protected override void initWnd() => m_rewardLb.Text = Text(GroupChallengeManager.Instance.HasRewardFromGroup ? "GROUP_CHALLENGE_SELF_SUC_TIP_STR" : "GROUP_LOG_PAID_STR");
+    protected override void initWnd() =>
+        m_rewardLb.Text = Text(GroupChallengeManager.Instance.HasRewardFromGroup ? "GROUP_CHALLENGE_SELF_SUC_TIP_STR" : "GROUP_LOG_PAID_STR");
 
     /// <summary>
     /// Closes the window without a choice. The player can still choose later, since the window behind this one has the same two buttons.

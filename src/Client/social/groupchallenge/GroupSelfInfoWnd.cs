@@ -66,7 +66,9 @@ public sealed partial class GroupSelfInfoCell : NewQorBaseCell<GroupSelfInfoCell
 
     protected override void initCell()
     {
-        (m_rolepos.Active, m_empty.Active, nameLb.Text) = (m_data.p_member is not null, m_data.p_member is null, m_data.p_member?.p_role.rolename ?? "");
+        m_rolepos.Active = m_data.p_member is not null;
+        m_empty.Active = m_data.p_member is null;
+        nameLb.Text = m_data.p_member?.p_role.rolename ?? "";
         if (m_data.p_member is { } member) m_role.SetData(new BaseData(member.p_role));
     }
 }

@@ -75,7 +75,8 @@ public sealed partial class SmallTipUI : WoxComponent
         if (m_secondTimer.Tick(World.Clock.Delta)) ShowTime();
     }
 
-    static bool IsPlayerBusy => PopWindowManager.Instance.IsSceneCovered || BuildingCityManager.Instance.GetIsInBuildingEditor() || UIManager.Instance.mainUIHeadLayer is { Active: false };
+    static bool IsPlayerBusy =>
+        PopWindowManager.Instance.IsSceneCovered || BuildingCityManager.Instance.GetIsInBuildingEditor() || UIManager.Instance.mainUIHeadLayer is { Active: false };
 
     void ShowTime()
     {

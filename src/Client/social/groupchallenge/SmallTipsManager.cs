@@ -56,7 +56,8 @@ public sealed class SmallTipsManager : BaseManager<SmallTipsManager>
     }
 
     /// <summary>Whether notices can be shown. They are held back during tutorials, battles and loading screens.</summary>
-    public bool GetIsNeedShowTip() => !GuideManager.Instance.IsTeaching && !BattleManager.Instance.IsInbattleScene && !LoadingManager.Instance.isInSceneLoading();
+    public bool GetIsNeedShowTip() =>
+        !GuideManager.Instance.IsTeaching && !BattleManager.Instance.IsInbattleScene && !LoadingManager.Instance.isInSceneLoading();
 
     /// <param name="isfromclose">Whether the previous notice has been closed. If not, it is shown again after the new notice.</param>
     public void DirectOpenSmallTips(SmallTipsData data, bool isfromclose)
@@ -72,7 +73,8 @@ public sealed class SmallTipsManager : BaseManager<SmallTipsManager>
             template.Load(OnChangeSceneFin);
             return;
         }
-        if (m_smallTip is { } shown && !isfromclose && shown.GetData() is { } before && (before.Inviter == 0 || before.Inviter != data.Inviter)) m_tipsdatas.Add(before);
+        if (m_smallTip is { } shown && !isfromclose && shown.GetData() is { } before && (before.Inviter == 0 || before.Inviter != data.Inviter))
+            m_tipsdatas.Add(before);
         m_smallTip ??= template.Create(UIManager.Instance.tipsLayer).Add<SmallTipUI>();
         m_smallTip.SetData(data);
     }

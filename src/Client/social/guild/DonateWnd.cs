@@ -108,7 +108,8 @@ public sealed partial class DonateCell : NewQorBaseCell<g_donate>
         for (var i = 0; i < rewardNodes.Length; i++)
         {
             rewardNodes[i].Active = isPair == i > 0;
-            if (rewardNodes[i].Active && rewards.ElementAtOrDefault(isPair ? i - 1 : 0) is { Proto: > 0 } reward) GuildItemDisplay.Show(rewardNodes[i], itemCell, reward.Proto, reward.Count);
+            if (rewardNodes[i].Active && rewards.ElementAtOrDefault(isPair ? i - 1 : 0) is { Proto: > 0 } reward)
+                GuildItemDisplay.Show(rewardNodes[i], itemCell, reward.Proto, reward.Count);
         }
     }
 

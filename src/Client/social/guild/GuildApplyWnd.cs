@@ -52,7 +52,8 @@ public sealed partial class GuildApplyWnd : BaseWnd
         if (m_data.Count > 0) m_grid.SetData([.. m_data], 0, false, false);
     }
 
-    void UpdateGuildNum() => countLb.Text = Text("GUILD_MEMBERNUMVALUE_STR", GuildManager.Instance.getData().p_member_count, GuildManager.Instance.GetLevelRow()?.maxpeople ?? 0);
+    void UpdateGuildNum() =>
+        countLb.Text = Text("GUILD_MEMBERNUMVALUE_STR", GuildManager.Instance.getData().p_member_count, GuildManager.Instance.GetLevelRow()?.maxpeople ?? 0);
 }
 
 [Template("Guild/GuildApplyCell")]

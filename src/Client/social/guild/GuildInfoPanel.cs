@@ -96,7 +96,8 @@ public sealed partial class GuildInfoPanel : BaseWnd
 
     void ShowPoints() => pointsLb.Text = NumberTexts.Of(MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_GUILD_SCORE));
 
-    void BindWindowButton(string button, string caption, string window, params object?[] about) => BindButton(button, caption, () => PopWindowManager.Instance.OpenOrNotify(window, about));
+    void BindWindowButton(string button, string caption, string window, params object?[] about) =>
+        BindButton(button, caption, () => PopWindowManager.Instance.OpenOrNotify(window, about));
 
     void BindButton(string name, string caption, Action action)
     {

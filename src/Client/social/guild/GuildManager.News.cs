@@ -60,7 +60,8 @@ public sealed partial class GuildManager
         GUILD_CHANGENOTICE.Publish(msg.notice);
     }
 
-    public void recv_guild_unlock_symbol_s2c(guild_unlock_symbol_s2c msg) => GUILD_UNLOCKSYMBOL.Publish(msg.bg_images, msg.bg_colors, msg.patterns, msg.pattern_colors);
+    public void recv_guild_unlock_symbol_s2c(guild_unlock_symbol_s2c msg) =>
+        GUILD_UNLOCKSYMBOL.Publish(msg.bg_images, msg.bg_colors, msg.patterns, msg.pattern_colors);
 
     public void recv_guild_list_s2c(guild_list_s2c msg) => GUILD_APPLYLIST.Publish(msg.list);
     public void recv_guild_list_append_s2c(guild_list_append_s2c msg) => GUILD_APPLYLISTADD.Publish(msg.list);

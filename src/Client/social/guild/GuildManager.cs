@@ -59,7 +59,8 @@ public sealed partial class GuildManager : BaseManager<GuildManager>
     /// <summary>
     /// Whether the guild's button needs a badge: if members need help, a Storm Hunt is running, or there are applicants whom the player can accept.
     /// </summary>
-    public bool GetGuildTipShow() => isHaveGuild() && (GetNeedHelp() || GuildMysteryManager.Instance.HasNewHunt || IsAgree(m_data.p_position) && m_data.p_applyCount > 0);
+    public bool GetGuildTipShow() =>
+        isHaveGuild() && (GetNeedHelp() || GuildMysteryManager.Instance.HasNewHunt || IsAgree(m_data.p_position) && m_data.p_applyCount > 0);
 
     /// <summary>Whether the main screen shows a notice that guild members need help.</summary>
     public bool GetNeedNoticeShow() => isHaveGuild() && m_hadnewhelpnotice;
@@ -78,7 +79,8 @@ public sealed partial class GuildManager : BaseManager<GuildManager>
 
     public void send_guild_search_c2s(string value, int language) => GuildPacket.send_guild_search_c2s(value, (byte)language);
 
-    public void send_guild_modify_option_c2s(int language, int sill, long symbol) => GuildPacket.send_guild_modify_option_c2s(symbol, (byte)sill, (byte)language);
+    public void send_guild_modify_option_c2s(int language, int sill, long symbol) =>
+        GuildPacket.send_guild_modify_option_c2s(symbol, (byte)sill, (byte)language);
 
     // Permissions of guild members. The client only uses them to hide buttons. The server checks whether an action is allowed.
 

@@ -24,7 +24,8 @@ public abstract partial class GuildRowCell : NewQorBaseCell<GuildBaseData>
         var row = m_data.LevelRow;
         var percent = row is { exp: > 0 } ? (int)((float)m_data.p_guild_exp / row.exp * 100) : 0;
         LevelLb.Text = $"{Text("COMMON_LEVEL_DIAN_NUM_LB", m_data.p_guild_level)} ({Text("COMMON_PERCENT_STR", percent)})";
-        (MemberLb.Text, LanguageLb.Text) = (Text("COMMON_FENHAO_STR", m_data.p_member_count, row?.maxpeople ?? 0), GameUtils.getLanguage(m_data.p_guild_language));
+        MemberLb.Text = Text("COMMON_FENHAO_STR", m_data.p_member_count, row?.maxpeople ?? 0);
+        LanguageLb.Text = GameUtils.getLanguage(m_data.p_guild_language);
     }
 }
 

@@ -61,7 +61,8 @@ public abstract partial class GuildTextWnd : BaseWnd
 /// <summary>Renames the guild. The server rejects names that are not allowed.</summary>
 public sealed partial class GuildChangeNameWnd : GuildTextWnd
 {
-    protected override (string Node, string PriceRow, string Hint, string Question) Words => ("GuildName", GUILD_COMMAND.NAMEPRICE, "GUILDDEFAULENAME_STR", "GUILD_CHANGENAMEPRICE_STR");
+    protected override (string Node, string PriceRow, string Hint, string Question) Words =>
+        ("GuildName", GUILD_COMMAND.NAMEPRICE, "GUILDDEFAULENAME_STR", "GUILD_CHANGENAMEPRICE_STR");
 
     protected override void Prepare(GuildEntry entry) => entry.SetUpForName();
 
@@ -77,7 +78,8 @@ public sealed partial class GuildChangeNameWnd : GuildTextWnd
 /// <summary>Changes the guild's short code, after the server has checked that no other guild uses it.</summary>
 public sealed partial class GuildChangeCodeWnd : GuildTextWnd
 {
-    protected override (string Node, string PriceRow, string Hint, string Question) Words => ("GuildCode", GUILD_COMMAND.CODEPRICE, "GUILDDEFAULECODE_STR", "GUILD_CHANGECODEPRICE_STR");
+    protected override (string Node, string PriceRow, string Hint, string Question) Words =>
+        ("GuildCode", GUILD_COMMAND.CODEPRICE, "GUILDDEFAULECODE_STR", "GUILD_CHANGECODEPRICE_STR");
 
     protected override void Prepare(GuildEntry entry) => entry.SetUpForCode();
 

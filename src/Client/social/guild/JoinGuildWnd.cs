@@ -34,7 +34,8 @@ public sealed partial class JoinGuildWnd : BaseWnd
 
     static GuildManager Manager => GuildManager.Instance;
 
-    public override void SetFrame(Template template) => titleLb = AddFrame(template, "GUILD_JOINGUILD_STR", GuildManager.HostSprite).Child("shownode/titlenode/titleLb").Get<UILabel>()!;
+    public override void SetFrame(Template template) =>
+        titleLb = AddFrame(template, "GUILD_JOINGUILD_STR", GuildManager.HostSprite).Child("shownode/titlenode/titleLb").Get<UILabel>()!;
 
     protected override void init()
     {

@@ -6,6 +6,7 @@ public sealed partial class MallVo
         : this(row.id, row.mallid, row.mallnum, row.pricecount, row.pricetype, GuildManager.Instance.GetHadBoughtTimes, GuildManager.Instance.send_guild_mall_buy_c2s)
     {
         (p_limittype, p_limitcount) = (MallLimitType.DAY, row.pricetimes);
-        (p_isLock, p_LockStr) = (!GuildManager.Instance.isHaveGuild() || GuildManager.Instance.getData().p_guild_level < row.level, Text("GUILD_SHOP_NEED_GRADE_STR", row.level));
+        p_isLock = !GuildManager.Instance.isHaveGuild() || GuildManager.Instance.getData().p_guild_level < row.level;
+        p_LockStr = Text("GUILD_SHOP_NEED_GRADE_STR", row.level);
     }
 }

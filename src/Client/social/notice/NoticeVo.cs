@@ -37,5 +37,6 @@ public sealed class NoticeVo
     /// <summary>
     /// Returns the address if it begins with http or https. Otherwise, returns an empty text, since the address could point to a file on this device.
     /// </summary>
-    static string WebUrlOrEmpty(string address) => Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttp || uri.Scheme == Uri.UriSchemeHttps) ? address : "";
+    static string WebUrlOrEmpty(string address) =>
+        Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttp || uri.Scheme == Uri.UriSchemeHttps) ? address : "";
 }

@@ -59,7 +59,8 @@ public sealed partial class GuildTerritoryManager
         Notify("GUILD_TERRITORY_DRIVE_SUC_TIP_STR");
     }
 
-    public void recv_guild_territory_recv_guard_rewards_s2c(guild_territory_recv_guard_rewards_s2c msg) => PopWindowManager.Instance.open(WndNameDefine.GUILDTERRITORY_GUARDSUC_WND, [msg]);
+    public void recv_guild_territory_recv_guard_rewards_s2c(guild_territory_recv_guard_rewards_s2c msg) =>
+        PopWindowManager.Instance.open(WndNameDefine.GUILDTERRITORY_GUARDSUC_WND, [msg]);
 
     public void recv_guild_territory_inspire_success_s2c(guild_territory_inspire_success_s2c msg)
     {

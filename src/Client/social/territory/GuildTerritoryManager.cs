@@ -75,6 +75,7 @@ public sealed partial class GuildTerritoryManager : BaseManager<GuildTerritoryMa
     /// <summary>Takes the player from the territory back to the town after the player has left the guild.</summary>
     static void LeaveLostTerritory()
     {
-        if (SceneManager.Instance.SceneId == SceneDefine.SCENE_ID_GUILDTERRITORY && !GuildManager.Instance.isHaveGuild()) GuildTerritoryCityManager.Instance.QuitFormGuildTerritory();
+        if (SceneManager.Instance.SceneId == SceneDefine.SCENE_ID_GUILDTERRITORY && !GuildManager.Instance.isHaveGuild())
+            GuildTerritoryCityManager.Instance.QuitFormGuildTerritory();
     }
 }

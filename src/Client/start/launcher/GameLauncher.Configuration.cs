@@ -74,7 +74,8 @@ public sealed partial class GameLauncher
         else m_curState = LauncherState.ECfgFileParser;
     }
 
-    internal static string ServerErrorText(string serversFault) => string.Format(Message(AppConfig.VERSION_MSG_SERVERS_FAIL).Replace("\\n", "\n"), serversFault);
+    internal static string ServerErrorText(string serversFault) =>
+        string.Format(Message(AppConfig.VERSION_MSG_SERVERS_FAIL).Replace("\\n", "\n"), serversFault);
 
     void ShowServerError(string fault) => showAlert(ServerErrorText(fault),
         Message(AppConfig.VERSION_MSG_OK_BUTTON), Message(AppConfig.VERSION_MSG_QUIT_BUTTON), () =>

@@ -51,7 +51,8 @@ public static class FreeSpace
     public static void Cover(Node node, List<UiRectangle> taken, Node? except = null)
     {
         if (!node.ActiveInHierarchy || node == except) return;
-        if (node.Get<UIWidget>() is { } widget && IsVisibleOrTouchable(widget) && widget.Area.Transform(node.Matrix) is var area && area.Width < node.World.Ui.View.Width / 2) taken.Add(area);
+        if (node.Get<UIWidget>() is { } widget && IsVisibleOrTouchable(widget) && widget.Area.Transform(node.Matrix) is var area && area.Width < node.World.Ui.View.Width / 2)
+            taken.Add(area);
         for (var i = 0; i < node.Children.Count; i++) Cover(node.Children[i], taken, except);
     }
 

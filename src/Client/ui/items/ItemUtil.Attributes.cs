@@ -32,7 +32,8 @@ public static partial class ItemUtil
     [ForScripts] public static string getAttrChangeStr(int type, long numChange) =>
         $"{Text($"Attr_Key_{type}")} {getOnlyAttrChangeStr(type, numChange)}";
 
-    public static string getOnlyAttrChangeStr(int type, long numChange) => Sign(numChange) + (isPercentKey(type) ? GameUtils.Percent(numChange) : $"{numChange}");
+    public static string getOnlyAttrChangeStr(int type, long numChange) =>
+        Sign(numChange) + (isPercentKey(type) ? GameUtils.Percent(numChange) : $"{numChange}");
 
     // Two methods that always return false, unless scripts replace them.
     public static bool isPercentEffectKey(int type) => false;

@@ -24,7 +24,8 @@ public sealed class PriceLabel : WoxComponent
     public void Show(Func<long> owned, long price, string? words = null) => Show(owned, price, _ => words ?? NumberTexts.Of(price));
 
     /// <summary>Shows the price in Gold of a product from the shop. In versions that sell Gold for money, only bought Gold can pay for it.</summary>
-    public void ShowProduct(long price, string? words = null) => Show(static () => MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_PAY_GOLD), price, words);
+    public void ShowProduct(long price, string? words = null) =>
+        Show(static () => MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_PAY_GOLD), price, words);
 
     /// <summary>Shows the amount that the player has and the amount that is needed, for example "3/10".</summary>
     public void ShowNeeded(int resource, long need) =>

@@ -6,7 +6,8 @@ sealed class LoadingBackgrounds(Node shown, Node next)
     SelfLoadTexTure current = shown.GetOrAdd<SelfLoadTexTure>();
     SelfLoadTexTure nextTexture = next.GetOrAdd<SelfLoadTexTure>();
 
-    static string[] ImageNames => PlatformManager.Instance.CurPlatform?.ChannelType == PlatformChannelType.Brindle ? StringDefine.LOADING_TEX_BRINDLE : StringDefine.LOADING_TEX;
+    static string[] ImageNames =>
+        PlatformManager.Instance.CurPlatform?.ChannelType == PlatformChannelType.Brindle ? StringDefine.LOADING_TEX_BRINDLE : StringDefine.LOADING_TEX;
 
     public void Show()
     {

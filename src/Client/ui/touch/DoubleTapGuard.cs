@@ -68,7 +68,8 @@ sealed class DoubleTapGuard : IWorldService
     static long VisibleSinceFrame(Node node)
     {
         var latest = long.MinValue;
-        for (var window = node.GetInParents<BaseWnd>(); window is not null; window = window.Node.Parent?.GetInParents<BaseWnd>()) latest = Math.Max(latest, window.VisibleSinceFrame);
+        for (var window = node.GetInParents<BaseWnd>(); window is not null; window = window.Node.Parent?.GetInParents<BaseWnd>())
+            latest = Math.Max(latest, window.VisibleSinceFrame);
         return latest;
     }
 }

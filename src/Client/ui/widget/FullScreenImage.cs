@@ -20,7 +20,8 @@ public sealed class FullScreenImage : ScreenFitter
     {
         foreach (var picture in node.GetAll<UIWidget>(includeInactive: true))
         {
-            if (picture is UISprite { Width: >= DesignWidth, Height: < DesignHeight } band && band.SpriteName.StartsWith(EdgeShadePrefix, StringComparison.Ordinal)) band.Node.GetOrAdd<ReachEdge>();
+            if (picture is UISprite { Width: >= DesignWidth, Height: < DesignHeight } band && band.SpriteName.StartsWith(EdgeShadePrefix, StringComparison.Ordinal))
+                band.Node.GetOrAdd<ReachEdge>();
             if (picture is not { Width: DesignWidth, Height: DesignHeight }) continue;
             // Excludes sprites with children. Such a sprite contains other widgets and must keep its size.
             if (picture is UITexture || (picture is UISprite && picture.Node.Children.Count == 0)) picture.Node.GetOrAdd<FullScreenImage>();
@@ -49,5 +50,6 @@ public sealed class FullScreenImage : ScreenFitter
     }
 
     /// <summary>Whether the image can be drawn in any size. Captured images of the world, for example, only exist in one size.</summary>
-    bool IsPainted => picture is not UITexture texture || texture.Source is Picture || (texture.Source is null && (Node.Get<NamedPicture>() ?? (Component?)Node.Get<SelfLoadTexTure>()) is not null);
+    bool IsPainted =>
+        picture is not UITexture texture || texture.Source is Picture || (texture.Source is null && (Node.Get<NamedPicture>() ?? (Component?)Node.Get<SelfLoadTexTure>()) is not null);
 }

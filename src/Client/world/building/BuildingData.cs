@@ -55,7 +55,8 @@ public sealed class BuildingData
 
     public void UpdateBuildingStock(building_update_stock_s2c msg)
     {
-        foreach (var each in msg.list) GetBuildingVo(each.building_id)?.UpdateBuildingStock(each.stock, each.collect_delay_seconds, each.collect_start_timestamp);
+        foreach (var each in msg.list)
+            GetBuildingVo(each.building_id)?.UpdateBuildingStock(each.stock, each.collect_delay_seconds, each.collect_start_timestamp);
     }
 
     public void UpdateBuildingCollectDelaySeconds(building_update_collect_delay_seconds_s2c msg) =>

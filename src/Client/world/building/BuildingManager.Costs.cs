@@ -55,7 +55,8 @@ public sealed partial class BuildingManager
     /// <summary>Returns the price in Gold for finishing a construction or a repair immediately.</summary>
     public static int GetCostGoldByLeftTime(int lefttime) => BuildingRules.SkipPrice(lefttime, BuildingVo.CommonValue(BUILDING_COST_GOLD_BY_LEFTIME_KEY));
 
-    public static int GetRemoveCostGoldByLeftTime(int lefttime) => BuildingRules.SkipPrice(lefttime, BuildingVo.CommonValue(BUILDING_REMOVE_COS_GOLD_BY_LEFTIME_KEY));
+    public static int GetRemoveCostGoldByLeftTime(int lefttime) =>
+        BuildingRules.SkipPrice(lefttime, BuildingVo.CommonValue(BUILDING_REMOVE_COS_GOLD_BY_LEFTIME_KEY));
 
     internal static bool CanPay(List<IntegerList> cost) => cost.TrueForAll(pair => ItemUtil.getItemNum(pair.list[0]) >= pair.list[1]);
 

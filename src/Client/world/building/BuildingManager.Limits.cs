@@ -66,7 +66,8 @@ public sealed partial class BuildingManager
 
     bool CanBeBuiltNow(building_protoItem row)
     {
-        if (row.isshow != 1 || building_main_type_proto.Instance.FindById(row.own_type) is not { show_type: (int)BuildingShowType.FUNC, can_build: 1 }) return false;
+        if (row.isshow != 1 || building_main_type_proto.Instance.FindById(row.own_type) is not { show_type: (int)BuildingShowType.FUNC, can_build: 1 })
+            return false;
         var type = row.Number;
         return GetCanGoOnConstructBuilding(type) && new BuildingVo(type, 0, (byte)BuildingDirection.RIGHT).GetCanLevelUpWithAllCondition();
     }

@@ -116,7 +116,8 @@ public sealed partial class BuildingManager
     /// <summary>Moves the building back to its previous position, which the data still contains.</summary>
     public void recv_building_move_fail_s2c(building_move_fail_s2c msg) => BuildingCityManager.Instance.ResetUnselectedBuildings();
 
-    public void recv_building_functional_drift_s2c(building_functional_drift_s2c msg) => BUILDING_DIRFT.Publish(msg.building_id, msg.new_coordinate, msg.direction);
+    public void recv_building_functional_drift_s2c(building_functional_drift_s2c msg) =>
+        BUILDING_DIRFT.Publish(msg.building_id, msg.new_coordinate, msg.direction);
 
     public void recv_building_update_stock_s2c(building_update_stock_s2c msg)
     {

@@ -15,7 +15,8 @@ public sealed partial class BuildingManager
     /// <summary>Asks whether to pay Gold to finish the work on a building immediately.</summary>
     public void DoSpeedUpBuilding(BuildingVo building)
     {
-        if (building.GetIsRepairing()) AskToPay(building, GetSpeedUpRepairCostTip, () => send_building_speedup_repair_c2s(building.p_id), price: GetCostGoldByLeftTime(LeftTimeOf(building)));
+        if (building.GetIsRepairing())
+            AskToPay(building, GetSpeedUpRepairCostTip, () => send_building_speedup_repair_c2s(building.p_id), price: GetCostGoldByLeftTime(LeftTimeOf(building)));
         else if (building.GetIsRemoving()) AskToSpeedUpRemoval(building);
         else if (building.GetIsUpGrading() && !AcceptOrRefuse(building))
         {
@@ -35,7 +36,8 @@ public sealed partial class BuildingManager
     public string? GetRemoveSpeedUpCostTip(object? parames) => CostTip("BUIDLING_REMOVE_SPEEDUP_TIP_STR", GetRemoveCostGoldByLeftTime(LeftTimeOf(parames)));
 
     /// <summary>Closes the window for speeding up work, and then runs an action. Does nothing if the window is not open.</summary>
-    public void CloseBuildUpLevel(Action action) => (PopWindowManager.Instance.getWndByname(WndNameDefine.BUILDLEVELUP_WND) as BuildLevelUpWnd)?.CloseFunc(action);
+    public void CloseBuildUpLevel(Action action) =>
+        (PopWindowManager.Instance.getWndByname(WndNameDefine.BUILDLEVELUP_WND) as BuildLevelUpWnd)?.CloseFunc(action);
 
     static int LeftTimeOf(object? building) => ((BuildingVo)building!).Current.GetLeftTime();
     static string? CostTip(string key, int gold) => gold == 0 ? null : Text(key, gold);

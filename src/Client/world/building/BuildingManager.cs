@@ -95,7 +95,8 @@ public sealed partial class BuildingManager : BaseManager<BuildingManager>, IRem
         var first = GetAllBuildings().Where(building => building.GetIsResBuilding() && !building.GetIsFault() && building.GetResOutputValue() > 0)
             .Where(building => building.GetStockValue(building.GetGainResId()) < building.GetResLimitValue())
             .MinBy(Seconds);
-        if (first is not null) AddReminder(NotifyType.E_BuildingResFinish, Seconds(first), "NOTIFY_BUILDING_RES_FININSH_STR", ItemUtil.getItemName(first.GetGainResId()));
+        if (first is not null)
+            AddReminder(NotifyType.E_BuildingResFinish, Seconds(first), "NOTIFY_BUILDING_RES_FININSH_STR", ItemUtil.getItemName(first.GetGainResId()));
 
         // Returns the seconds until the building's stock is full: the rest of the current interval, plus all further intervals. The stock grows at
         // the end of each interval.
@@ -118,6 +119,7 @@ public sealed partial class BuildingManager : BaseManager<BuildingManager>, IRem
 
     static void AddReminder(NotifyType type, int seconds, string key, params object?[] args)
     {
-        if (seconds > 0) NotificationManager.Instance.AddNotification(type, NotifyRepeatType.E_Once, LanguageManager.Instance.getLanStrNoProcArabic(key, args), seconds);
+        if (seconds > 0)
+            NotificationManager.Instance.AddNotification(type, NotifyRepeatType.E_Once, LanguageManager.Instance.getLanStrNoProcArabic(key, args), seconds);
     }
 }

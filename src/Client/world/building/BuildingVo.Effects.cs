@@ -72,7 +72,8 @@ public sealed partial class BuildingVo
     /// <summary>
     /// How full the stock must be, in thousandths, before the building shows that its resources can be collected. Depends on the player's level.
     /// </summary>
-    public int GetResShowPerecnt() => level_proto.Instance.FindById(MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL))?.rescollect_percent ?? 0;
+    public int GetResShowPerecnt() =>
+        level_proto.Instance.FindById(MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL))?.rescollect_percent ?? 0;
 
     public bool GetIsShowCollect() => GetIsHaveFunc() && p_stocks.Exists(IsWorthFetching);
     public bool GetIsOnlyCanCollect() => p_stocks.Exists(stock => IsWorthFetching(stock) && !ItemUtil.GetResIsFull(stock.protoid));
@@ -93,5 +94,6 @@ public sealed partial class BuildingVo
 
     internal static int CommonValue(string key) => building_common_proto.Instance.Find(key)?.value ?? 0;
 
-    bool IsWorthFetching(rw stock) => stock.count > 0 && stock.count >= getEffectValue(GetEffectLimitTypeFormResType(stock.protoid)) * GetResShowPerecnt() / 1000;
+    bool IsWorthFetching(rw stock) =>
+        stock.count > 0 && stock.count >= getEffectValue(GetEffectLimitTypeFormResType(stock.protoid)) * GetResShowPerecnt() / 1000;
 }

@@ -34,7 +34,8 @@ public sealed partial class BuildingCityManager
         .Where(static building => building.GetIsObstacleBuilding() && IsObstacleUnlocked(building))
         .MinBy(building => (!building.GetIsRemoving(), Vector3.DistanceSquared(GetBuildingWorldPos(building), GetBuildingWorldPos(mainbase))));
 
-    static bool IsObstacleUnlocked(BuildingVo obstacle) => BuildingManager.Instance.GetMainBaseLevel() >= (obstacle_proto.Instance.FindById(obstacle.p_id)?.mainbase_level ?? 0);
+    static bool IsObstacleUnlocked(BuildingVo obstacle) =>
+        BuildingManager.Instance.GetMainBaseLevel() >= (obstacle_proto.Instance.FindById(obstacle.p_id)?.mainbase_level ?? 0);
 
     bool CanMark(BuildingVo data)
     {

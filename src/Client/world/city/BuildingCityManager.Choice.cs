@@ -11,7 +11,8 @@ public sealed partial class BuildingCityManager
         var data = building.GetBuildingData();
         if (m_isinselfBuildingScene && AcceptOrRestore(data)) return;
         if (GetIsInBuildingBatchEditor()) onChooseBuildingInBatchEditor(building);
-        else if (!m_isInBuildingEditor || data.GetIsNewTempData() || !data.GetCanMove() || building.GetIsCanMoveConsiderZombieAlert()) onChooseBuilding(building);
+        else if (!m_isInBuildingEditor || data.GetIsNewTempData() || !data.GetCanMove() || building.GetIsCanMoveConsiderZombieAlert())
+            onChooseBuilding(building);
         else Notify("BUILDING_CANNOTMOVE_BY_ZOMBIE");
     }
 

@@ -71,7 +71,8 @@ public sealed partial class BuildingCityManager
 
     public void SetFocusToMainBase(bool choose)
     {
-        if (m_isinBuildingScene && BuildingManager.Instance.GetCanUseBuilding((int)BuildingType.MAIN_BASE) is { } mainbase) SetFocusToBuilding(mainbase, choose, false, null);
+        if (m_isinBuildingScene && BuildingManager.Instance.GetCanUseBuilding((int)BuildingType.MAIN_BASE) is { } mainbase)
+            SetFocusToBuilding(mainbase, choose, false, null);
     }
 
     /// <param name="choose">Whether to select the building, as a click does.</param>

@@ -32,7 +32,8 @@ public sealed partial class BuildingCityManager
     public bool GetIsCanPlaceAt(int buildingId, Vector2Int tile) => GetBuilding(buildingId) is { } building && GetIsCanPlaceAt(building, tile);
     public bool GetIsCanPlaceAt(Building building, Vector2Int tile) => building.GetIsCanPlaceAt(tile);
 
-    public bool IsWalkable(Vector3 position) => GetWorldPosToTitlePos(position) is var tile && GetGridCellIsInEffective(tile) && !m_buildings.Exists(building => building.Covers(tile));
+    public bool IsWalkable(Vector3 position) =>
+        GetWorldPosToTitlePos(position) is var tile && GetGridCellIsInEffective(tile) && !m_buildings.Exists(building => building.Covers(tile));
 
     /// <summary>Whether there is only grass at a world position, and neither a building nor a floor.</summary>
     public bool IsMeadow(Vector3 position) => GetWorldPosToTitlePos(position) is var tile && !m_buildings.Exists(building => building.Covers(tile)) &&

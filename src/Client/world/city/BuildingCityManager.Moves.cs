@@ -9,7 +9,8 @@ public sealed partial class BuildingCityManager
 
     public void onTouchBuildingMove(Vector2 touchScreenPos)
     {
-        if (!m_isinselfBuildingScene || !m_isInBuildingEditor || m_chooseBuilding is not { } building || !building.GetIsCanTouchMoveConsiderZombieAlert()) return;
+        if (!m_isinselfBuildingScene || !m_isInBuildingEditor || m_chooseBuilding is not { } building || !building.GetIsCanTouchMoveConsiderZombieAlert())
+            return;
         building.MoveTo(GetBuildingWorldToTitlePos(GroundUnder(touchScreenPos), building.GetEditorCurDirSize()));
         PreviewSwap(building);
     }
@@ -148,6 +149,7 @@ public sealed partial class BuildingCityManager
 
     void ApplySavedPosition(int buildingId)
     {
-        if (GetBuilding(buildingId) is { } building) building.ChangePosAndDir(building.GetBuildingData().p_start_coordinate, building.GetBuildingData().p_direction);
+        if (GetBuilding(buildingId) is { } building)
+            building.ChangePosAndDir(building.GetBuildingData().p_start_coordinate, building.GetBuildingData().p_direction);
     }
 }

@@ -60,7 +60,8 @@ public sealed partial class BuildingCityManager
         citySubscriptions.Add(Event.ITEM_ADD, item => OnBuildingLevelUpCostChange(item.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO)));
         citySubscriptions.Add(Event.ITEM_DELETE, (_, protoid) => OnBuildingLevelUpCostChange(protoid));
         citySubscriptions.Add(Event.ITEM_UPDATE, (_, _, protoid) => OnBuildingLevelUpCostChange(protoid));
-        foreach (var resource in costResources) citySubscriptions.AtEnd(MainCharManager.Instance.Follow(ResourceTypeDefine.getTabType(resource), DoBuildingLevelUpCostChange));
+        foreach (var resource in costResources)
+            citySubscriptions.AtEnd(MainCharManager.Instance.Follow(ResourceTypeDefine.getTabType(resource), DoBuildingLevelUpCostChange));
     }
 
     void EndSubscriptions() => citySubscriptions.End();

@@ -13,7 +13,8 @@ public sealed partial class BuildingCityManager
     public Building? GetBuildingByRealTilePos(Vector2Int tile) => m_buildings.Find(building => building.GetRealTilePos() == tile);
 
     /// <summary>Returns the first building of a type in the visible town. This is the player's own town or a visited one.</summary>
-    public BuildingVo? GetCanUseBuilding(int buildingtype) => m_buildings.Find(building => building.GetBuildingData().p_type == buildingtype)?.GetBuildingData();
+    public BuildingVo? GetCanUseBuilding(int buildingtype) =>
+        m_buildings.Find(building => building.GetBuildingData().p_type == buildingtype)?.GetBuildingData();
 
     public Building CreateBuildingFactory(BuildingVo data) => (BuildingType)data.p_type switch
     {
@@ -57,7 +58,8 @@ public sealed partial class BuildingCityManager
     void AddEventTree()
     {
         const int tree = (int)BuildingDefine.BuildingActType.Christmas;
-        if (ChristmasActManager.Instance.GetIsInAct() && !m_actbuildings.Exists(static building => building.GetActBuildingType() == tree)) CreateActBuilding(tree);
+        if (ChristmasActManager.Instance.GetIsInAct() && !m_actbuildings.Exists(static building => building.GetActBuildingType() == tree))
+            CreateActBuilding(tree);
     }
 
     [ForScripts] public void DeleteActBuilding(int type)

@@ -44,10 +44,12 @@ public sealed partial class BuildingCityManager
     }
 
     /// <summary>Returns the tiles around a rectangle, except tiles outside the map.</summary>
-    public static List<int> GetBuildingRoundArea(Vector2Int start, Vector2Int size, int rim) => TilesAround(start, size, rim, static (besideX, besideY) => besideX || besideY);
+    public static List<int> GetBuildingRoundArea(Vector2Int start, Vector2Int size, int rim) =>
+        TilesAround(start, size, rim, static (besideX, besideY) => besideX || besideY);
 
     /// <summary>Returns the tiles around a rectangle, except the tiles at its corners.</summary>
-    public static List<int> GetBuildingRoundEdgeArea(Vector2Int start, Vector2Int size, int rim) => TilesAround(start, size, rim, static (besideX, besideY) => besideX != besideY);
+    public static List<int> GetBuildingRoundEdgeArea(Vector2Int start, Vector2Int size, int rim) =>
+        TilesAround(start, size, rim, static (besideX, besideY) => besideX != besideY);
 
     static List<int> TilesAround(Vector2Int start, Vector2Int size, int rim, Func<bool, bool, bool> belongs)
     {
@@ -71,7 +73,8 @@ public sealed partial class BuildingCityManager
     /// <summary>
     /// Returns the height level of a tile's ground, counted from 1. If the table has no row for the tile, determines the level from the scene.
     /// </summary>
-    public int GetTileHeightType(Vector2Int tile) => RowOf(tile)?.own_area_height ?? GetTileHeightTypeByHeight(Origin + new Vector3(tile.x - 1, 0, tile.y - 1) * GRID_SIZE);
+    public int GetTileHeightType(Vector2Int tile) =>
+        RowOf(tile)?.own_area_height ?? GetTileHeightTypeByHeight(Origin + new Vector3(tile.x - 1, 0, tile.y - 1) * GRID_SIZE);
 
     public int GetTileHeightTypeByHeight(Vector3 point) => LevelUnder(new Ray(point, view.m_cameraTagDir)) + 1;
 

@@ -132,6 +132,7 @@ public sealed partial class BuildingCityManager
     static void FlyRewards(Vector3 position, rw[] rewards, int sources)
     {
         var from = GameUtils.ChangePosFormWorldToUI(position);
-        foreach (var reward in rewards) FlyWordManager.Instance.showFlyIcon(from, reward.protoid, null, Math.Max(1, GameValueDefine.GetResFlyNums(reward.count) / sources));
+        foreach (var reward in rewards)
+            FlyWordManager.Instance.showFlyIcon(from, reward.protoid, null, Math.Max(1, GameValueDefine.GetResFlyNums(reward.count) / sources));
     }
 }

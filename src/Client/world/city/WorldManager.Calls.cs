@@ -77,7 +77,8 @@ public sealed partial class WorldManager
         m_isfirstFin = hasJustStarted = true;
         OwnHero.Save();
         var guide = GuideManager.Instance;
-        if (BoolIsInGuide || guide.getIsGuiding() || guide.getIsCanTriggerEvent(GuideTriggerType.JoinScene, SceneDefine.SCENE_ID_MAINCITY) || getIsHaveSceneChangedFunc()) return;
+        if (BoolIsInGuide || guide.getIsGuiding() || guide.getIsCanTriggerEvent(GuideTriggerType.JoinScene, SceneDefine.SCENE_ID_MAINCITY) || getIsHaveSceneChangedFunc())
+            return;
         ((IHomeNews)this).Show();
         SmallTipsManager.Instance.ShowSmallTipsOnFirstJoinGame();
         ZombieManager.Instance.OnFirstJoinGame();

@@ -40,7 +40,8 @@ public sealed partial class WorldManager
     {
         PopWindowManager.Instance.hideAll();
         if (!SceneManager.Instance.P_IsInMainCity) showMainCity(false, from);
-        else if (isChangeMainUI && from != BackCityFrom.VISIT_OTHER && !BuildingCityManager.Instance.P_IsInSelfBuildingScene) BuildingCityManager.Instance.DoBackFromOtherBuildings();
+        else if (isChangeMainUI && from != BackCityFrom.VISIT_OTHER && !BuildingCityManager.Instance.P_IsInSelfBuildingScene)
+            BuildingCityManager.Instance.DoBackFromOtherBuildings();
         else if (isChangeMainUI) UICenterManager.Instance.changeMainUI(ScreenFor(from), null);
         else UICenterManager.Instance.OnCameraChange();
     }

@@ -93,7 +93,8 @@ public sealed class BuildingCrop(FarmLandGridVo plot) : BaseNeedShadowGo
 
     void PlayRefreshEffect()
     {
-        if (m_cropGo is not null) EffectManager.Instance.createWorldEffect(GameValueDefine.EFFECT_ID_FARM_REFRESH, m_cropGo.Position, Vector3.Zero, false)?.play(null, 1, 1, false);
+        if (m_cropGo is not null)
+            EffectManager.Instance.createWorldEffect(GameValueDefine.EFFECT_ID_FARM_REFRESH, m_cropGo.Position, Vector3.Zero, false)?.play(null, 1, 1, false);
     }
 
     /// <summary>Replaces the model if the plot has a different crop now, or if the crop has become ripe.</summary>

@@ -40,7 +40,8 @@ public sealed class FarmLandGridVo
     public bool GetIsEmpty() => p_type == 0;
 
     /// <summary>Returns the time in seconds until the crop is ripe. A crop without a table row never becomes ripe.</summary>
-    public int GetRipeLeftTime() => p_protodata is null ? int.MaxValue : Math.Max(0, p_protodata.time + m_start_timestamp - ServerDataTimeManager.Instance.getCurrentTimeStamp());
+    public int GetRipeLeftTime() =>
+        p_protodata is null ? int.MaxValue : Math.Max(0, p_protodata.time + m_start_timestamp - ServerDataTimeManager.Instance.getCurrentTimeStamp());
 
     public bool GetIsRipe() => GetRipeLeftTime() == 0;
 

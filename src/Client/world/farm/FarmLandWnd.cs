@@ -88,7 +88,8 @@ public sealed partial class FarmLandWnd : BaseWnd
     }
 
     /// <summary>Updates the icon of the harvest button, since crops can become ripe while the window is open.</summary>
-    protected override void OnUpdate() => m_gainBtn.SpriteName = Farm.GetIsNeedShowFarmFunc(m_data.p_id) == FarmLandDefine.FarmFuncShow.GAIN ? RipeIcon : NothingRipeIcon;
+    protected override void OnUpdate() =>
+        m_gainBtn.SpriteName = Farm.GetIsNeedShowFarmFunc(m_data.p_id) == FarmLandDefine.FarmFuncShow.GAIN ? RipeIcon : NothingRipeIcon;
 
     protected override void onDestroyed()
     {
@@ -165,7 +166,8 @@ public sealed partial class FarmLandWnd : BaseWnd
         if (City.P_IsInSelfBuildingScene && crop.GetData().GetIsRipe()) Farm.send_farmland_collect_c2s(m_data.p_id);
         // Takes some of another player's crop without a confirmation dialog, since the hand icon above the crop has already shown that this is
         // possible.
-        else if (!City.P_IsInSelfBuildingScene && crop.GetData().GetIsCanBeSteal(MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID))) StealCrops();
+        else if (!City.P_IsInSelfBuildingScene && crop.GetData().GetIsCanBeSteal(MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID)))
+            StealCrops();
         ClearChooseCrop();
         m_chooseCrop = crop;
         crop.SetIsChoosed(true);
@@ -195,7 +197,8 @@ public sealed partial class FarmLandWnd : BaseWnd
 
     void onClickDeworming()
     {
-        if (City.GetFarmLandGrids(m_data.p_id).FindLast(static plot => plot.GetIsHadPest()) is { } plot) Farm.send_farmland_pest_control_c2s(m_data.p_id, plot.p_index);
+        if (City.GetFarmLandGrids(m_data.p_id).FindLast(static plot => plot.GetIsHadPest()) is { } plot)
+            Farm.send_farmland_pest_control_c2s(m_data.p_id, plot.p_index);
         else Notify("FARMLAND_NO_PEST_TIP");
     }
 }

@@ -12,7 +12,8 @@ public sealed class FruitTreeVo
     public fruit_tree_protoItem? p_protodata { get; private set; }
 
     /// <summary>Returns the time in seconds until the fruit is ripe. A tree without a table row never has ripe fruit.</summary>
-    public int GetRipeLeftTime() => p_protodata is null ? int.MaxValue : Math.Max(0, p_protodata.time + m_start_timestamp - ServerDataTimeManager.Instance.getCurrentTimeStamp());
+    public int GetRipeLeftTime() =>
+        p_protodata is null ? int.MaxValue : Math.Max(0, p_protodata.time + m_start_timestamp - ServerDataTimeManager.Instance.getCurrentTimeStamp());
 
     public bool GetIsRipe() => GetRipeLeftTime() == 0;
 

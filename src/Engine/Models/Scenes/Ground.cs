@@ -180,7 +180,8 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
             {
                 var tone = dice.Within(-0.26f, 0.06f) - (ring == 2 ? 0.14f : 0);
                 var isMissing = ring + 2 == rings.Length && dice.Next() < 0.3f;
-                if (!isMissing) AddSlab(middle, radius, rings[ring + 1].Radius, turn + MathF.Tau * i / slabs, MathF.Tau / slabs, Tint.Tone(palette["path"], tone));
+                if (!isMissing)
+                    AddSlab(middle, radius, rings[ring + 1].Radius, turn + MathF.Tau * i / slabs, MathF.Tau / slabs, Tint.Tone(palette["path"], tone));
             }
         }
     }

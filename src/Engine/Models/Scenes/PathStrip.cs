@@ -19,7 +19,8 @@ sealed class PathStrip
         (left, right) = (new Vector2[middle.Length], new Vector2[middle.Length]);
         // Each point of the recipe has a random width on either side. Between these points, the width changes gradually.
         var widths = new Vector2[middle.Length / StepsPerPoint + 2];
-        for (var i = 0; i < widths.Length; i++) widths[i] = new Vector2(dice.Within(1 - WidthVariation, 1 + WidthVariation), dice.Within(1 - WidthVariation, 1 + WidthVariation));
+        for (var i = 0; i < widths.Length; i++)
+            widths[i] = new Vector2(dice.Within(1 - WidthVariation, 1 + WidthVariation), dice.Within(1 - WidthVariation, 1 + WidthVariation));
         for (var i = 0; i < middle.Length; i++)
         {
             var along = Vector2.Normalize(middle[Math.Min(i + 1, middle.Length - 1)] - middle[Math.Max(i - 1, 0)]);

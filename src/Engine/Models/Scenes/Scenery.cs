@@ -159,7 +159,8 @@ public sealed class Scenery
             var kit = dice.Pick(scatter.Kits);
             var size = dice.Within(scatter.Size);
             (string, Color)[] painted = [.. colors, .. scatter.Colors.Select(c => (c.Key, dice.Pick(c.Value)))];
-            if (FindFreePosition(scatter, clumps, size) is { } position) Place(Prop.Mesh(kit, painted), position, 0, dice.Next() * 360, size, scatter.Gap * size);
+            if (FindFreePosition(scatter, clumps, size) is { } position)
+                Place(Prop.Mesh(kit, painted), position, 0, dice.Next() * 360, size, scatter.Gap * size);
         }
     }
 

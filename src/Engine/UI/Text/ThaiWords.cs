@@ -28,13 +28,15 @@ static class ThaiWords
 
     public static bool IsWordStart(string text, int index)
     {
-        if (Followers.Contains(text[index]) || Leaders.Contains(text[index - 1]) || char.GetUnicodeCategory(text[index]) == System.Globalization.UnicodeCategory.NonSpacingMark) return false;
+        if (Followers.Contains(text[index]) || Leaders.Contains(text[index - 1]) || char.GetUnicodeCategory(text[index]) == System.Globalization.UnicodeCategory.NonSpacingMark)
+            return false;
         var sum = 0;
         for (var i = 0; i < groups.Length; i++)
         {
             var start = index + groups[i].From;
             if (start < 0 || start + groups[i].Length > text.Length) continue;
-            if (learnedWeights.Value.Weights[i].GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(text.AsSpan(start, groups[i].Length), out var weight)) sum += weight;
+            if (learnedWeights.Value.Weights[i].GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(text.AsSpan(start, groups[i].Length), out var weight))
+                sum += weight;
         }
         return 2 * sum > learnedWeights.Value.Total;
     }

@@ -91,7 +91,8 @@ public sealed class InputState : IWorldService
     /// </summary>
     bool TryAdd(KeyStroke stroke)
     {
-        if (strokes.Exists(NeedsOwnFrame) || NeedsOwnFrame(stroke) && (strokes.Count > 0 || touches.Exists(static touch => touch.Phase is TouchPhase.Began or TouchPhase.Ended))) return false;
+        if (strokes.Exists(NeedsOwnFrame) || NeedsOwnFrame(stroke) && (strokes.Count > 0 || touches.Exists(static touch => touch.Phase is TouchPhase.Began or TouchPhase.Ended)))
+            return false;
         strokes.Add(stroke);
         return true;
     }

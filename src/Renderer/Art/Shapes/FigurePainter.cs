@@ -15,7 +15,8 @@ static class FigurePainter
     public static void PaintFigure(Easel easel, SpriteStyle style, SKRect box) => PaintFigure(easel, style, box, 0);
 
     /// <summary>Paints a whole standing figure at the size of the box. Its weapon may reach beyond the box.</summary>
-    public static void PaintStandingFigure(Easel easel, SpriteStyle style, SKRect box) => PaintFigure(easel, style, SKRect.Inflate(box, FigureMargin, FigureMargin), FigureMargin);
+    public static void PaintStandingFigure(Easel easel, SpriteStyle style, SKRect box) =>
+        PaintFigure(easel, style, SKRect.Inflate(box, FigureMargin, FigureMargin), FigureMargin);
 
     static void PaintFigure(Easel easel, SpriteStyle style, SKRect box, int reach)
     {

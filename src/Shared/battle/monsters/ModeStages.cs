@@ -25,7 +25,8 @@ public static class ModeStages
         Add(rows, IdOf(type, row), kinds[0] >= FirstBoss ? BossStage : kinds[0] >= FirstElite ? EliteStage : PlainStage, level, monsternum, kinds);
 
     /// <param name="kinds">The kind of each monster of the stage.</param>
-    public static void AddDangerousStage(GeneratedRows rows, BattleType type, int row, int level, int[] kinds) => Add(rows, IdOf(type, row), DangerousStage, level, kinds.Length, kinds);
+    public static void AddDangerousStage(GeneratedRows rows, BattleType type, int row, int level, int[] kinds) =>
+        Add(rows, IdOf(type, row), DangerousStage, level, kinds.Length, kinds);
 
     static void Add(GeneratedRows rows, int id, int difficulty, int level, int monsternum, int[] kinds) =>
         rows.Add("battle_outpost_proto", id, Row(difficulty, monsternum, [.. kinds.Select(kind => Monster(rows, kind * IdsPerKind + level))]));
@@ -34,5 +35,6 @@ public static class ModeStages
     internal static object Row(int difficulty, int monsternum, params int[][] monsters) =>
         new { difficulty, monter_pre = monsters, maxnum = 4, skillcloseup_rate = 200, bg_sound = "0", monsternum };
 
-    static int[] Monster(GeneratedRows rows, int id) => [id, .. rows.Find("creature_proto", id).GetProperty("passiveskills").EnumerateArray().Select(static trait => trait.GetInt32())];
+    static int[] Monster(GeneratedRows rows, int id) =>
+        [id, .. rows.Find("creature_proto", id).GetProperty("passiveskills").EnumerateArray().Select(static trait => trait.GetInt32())];
 }

@@ -64,7 +64,8 @@ public sealed class MonsterRows : IRowGenerator
         AddLevels(rows, Id(monster), monster, rank, Numbers(monster.Value, "traits"));
     }
 
-    void AddElite(GeneratedRows rows, JsonProperty monster) => AddLevels(rows, Id(monster) + EliteOffset, monster, elite, [.. Numbers(monster.Value, "traits"), HardenedTraitId]);
+    void AddElite(GeneratedRows rows, JsonProperty monster) =>
+        AddLevels(rows, Id(monster) + EliteOffset, monster, elite, [.. Numbers(monster.Value, "traits"), HardenedTraitId]);
 
     void AddLevels(GeneratedRows rows, int kind, JsonProperty monster, Rank rank, List<int> passiveskills)
     {
@@ -91,7 +92,8 @@ public sealed class MonsterRows : IRowGenerator
 
     /// <summary>The levels of elite monsters and bosses.</summary>
     /// <param name="first">The lowest level to return.</param>
-    internal static IEnumerable<int> LevelsForStrongTeams(int first) => [.. LevelsFrom(first), .. Enumerable.Range(1, ExtraLevelCount).Select(static step => MaxLevel + ExtraLevelGap * step)];
+    internal static IEnumerable<int> LevelsForStrongTeams(int first) =>
+        [.. LevelsFrom(first), .. Enumerable.Range(1, ExtraLevelCount).Select(static step => MaxLevel + ExtraLevelGap * step)];
 
     static IEnumerable<int> LevelsFrom(int first) => Enumerable.Range(first, MaxLevel - first + 1);
 
@@ -107,7 +109,9 @@ public sealed class MonsterRows : IRowGenerator
 
     static int Id(JsonProperty property) => int.Parse(property.Name, CultureInfo.InvariantCulture);
 
-    static string[] Words(JsonElement source, string name) => source.TryGetProperty(name, out var list) ? [.. list.EnumerateArray().Select(static word => word.GetString()!)] : [];
+    static string[] Words(JsonElement source, string name) =>
+        source.TryGetProperty(name, out var list) ? [.. list.EnumerateArray().Select(static word => word.GetString()!)] : [];
 
-    static List<int> Numbers(JsonElement source, string name) => source.TryGetProperty(name, out var list) ? [.. list.EnumerateArray().Select(number => number.GetInt32())] : [];
+    static List<int> Numbers(JsonElement source, string name) =>
+        source.TryGetProperty(name, out var list) ? [.. list.EnumerateArray().Select(number => number.GetInt32())] : [];
 }

@@ -37,15 +37,18 @@ sealed class RoadRows(GeneratedRows rows, IReadOnlyDictionary<int, List<int>> tr
             var chapter = int.Parse(row.Name, CultureInfo.InvariantCulture);
             AddPlace(Road.SceneOf(chapter), row.Value);
             for (var number = 1; number <= Road.LevelsOf(chapter); number++)
-                if (OverridesOf(row.Value, number) is { } overrides && overrides.TryGetProperty(PlaceKey, out _)) AddPlace(Road.Level(1, chapter, number), overrides);
+                if (OverridesOf(row.Value, number) is { } overrides && overrides.TryGetProperty(PlaceKey, out _))
+                    AddPlace(Road.Level(1, chapter, number), overrides);
             for (var difficulty = 1; difficulty <= Road.Difficulties; difficulty++) AddChapter(chapter, difficulty, row.Value);
         }
     }
 
-    void AddPlace(int id, JsonElement source) => rows.Add("instance_proto", id, new { map_id = FirstMapId + source.GetProperty(PlaceKey).GetInt32(), random_pos = new[] { 1 } });
+    void AddPlace(int id, JsonElement source) =>
+        rows.Add("instance_proto", id, new { map_id = FirstMapId + source.GetProperty(PlaceKey).GetInt32(), random_pos = new[] { 1 } });
 
     /// <summary>Returns the values with which a road level overrides those of its chapter, or null if there are none.</summary>
-    static JsonElement? OverridesOf(JsonElement chapter, int number) => chapter.TryGetProperty("levels", out var levels) && levels.TryGetProperty($"{number}", out var overrides) ? overrides : null;
+    static JsonElement? OverridesOf(JsonElement chapter, int number) =>
+        chapter.TryGetProperty("levels", out var levels) && levels.TryGetProperty($"{number}", out var overrides) ? overrides : null;
 
     void AddChapter(int chapter, int difficulty, JsonElement source)
     {

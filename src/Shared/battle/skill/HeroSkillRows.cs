@@ -191,7 +191,8 @@ public sealed class HeroSkillRows : IRowGenerator
         }
         if (skill.Text("self") is { Length: > 0 } self) frame_fx = [.. frame_fx, look.CasterEffect(self)];
         var isThrown = isBlow && look.IsRanged;
-        if (isThrown) rows.Add("vitro_display_proto", id, ProjectileRow(look.MissileEffect, beads == 2 ? VitroDefine.VITRO_TYPE_PAO : VitroDefine.VITRO_TYPE_FLYVITRO));
+        if (isThrown)
+            rows.Add("vitro_display_proto", id, ProjectileRow(look.MissileEffect, beads == 2 ? VitroDefine.VITRO_TYPE_PAO : VitroDefine.VITRO_TYPE_FLYVITRO));
         foreach (var frame in Enumerable.Range(1, times))
         {
             rows.Add("active_skill_frame_proto", $"{id}_{frame}", new

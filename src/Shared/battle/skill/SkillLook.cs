@@ -53,7 +53,8 @@ readonly record struct SkillLook(string Element, string Weapon = "", bool IsBoss
     /// <summary>
     /// Returns the visual effect for one of several hits. Hits from above and from below alternate, and the last hit has a stronger effect.
     /// </summary>
-    public int EffectOfHit(int blow, int blows, int beads) => blow == blows ? Hit(beads, isCure: false, isBlow: true) : EffectRows.IdOf(blow % 2 == 1 ? "upper" : "under", Element);
+    public int EffectOfHit(int blow, int blows, int beads) =>
+        blow == blows ? Hit(beads, isCure: false, isBlow: true) : EffectRows.IdOf(blow % 2 == 1 ? "upper" : "under", Element);
 
     /// <param name="effect">A type of visual effect, optionally followed by "_" and an element. If no element is given, the caster's element is used.</param>
     public int CasterEffect(string effect) => effect.Split('_') is [var kind, var element] ? EffectRows.IdOf(kind, element) : EffectRows.IdOf(effect, Element);

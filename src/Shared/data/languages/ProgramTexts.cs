@@ -22,7 +22,8 @@ public static class ProgramTexts
     static string Read(string key)
     {
         var texts = new ConfigFileParser();
-        foreach (var file in ((string[])[FileUtils.getDefaultConfigExtPath(), FileUtils.getConfigExtPath()]).Where(FileUtils.Exists)) texts.parseWithFilePath(file);
+        foreach (var file in ((string[])[FileUtils.getDefaultConfigExtPath(), FileUtils.getConfigExtPath()]).Where(FileUtils.Exists))
+            texts.parseWithFilePath(file);
         return texts.getValue(AppConfig.CONFIG_OF_SECTION_MESSAGE, key);
     }
 }

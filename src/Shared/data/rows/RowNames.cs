@@ -36,7 +36,8 @@ sealed class RowNames
             writer.WriteStartArray();
             foreach (var (index, item) in cell.EnumerateArray().Index())
             {
-                if (item.ValueKind == JsonValueKind.String && !reference.Covers(index)) fault($"field \"{reference.Field}\": a number is expected, not \"{item}\"");
+                if (item.ValueKind == JsonValueKind.String && !reference.Covers(index))
+                    fault($"field \"{reference.Field}\": a number is expected, not \"{item}\"");
                 Write(writer, reference, item, fault);
             }
             writer.WriteEndArray();

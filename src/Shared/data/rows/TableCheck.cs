@@ -29,7 +29,8 @@ public sealed class TableCheck
 
     public IReadOnlyList<string> Errors => packer.Errors;
 
-    public SortedDictionary<string, int> TextsToTranslate => new(TablePacker.Languages.ToDictionary(static language => language, language => packer.TextsToTranslate(language).Count()));
+    public SortedDictionary<string, int> TextsToTranslate =>
+        new(TablePacker.Languages.ToDictionary(static language => language, language => packer.TextsToTranslate(language).Count()));
 
     /// <summary>Notes about texts and translations that may need a correction, but are not errors.</summary>
     public string[] Notes => [.. packer.EnglishNotes, .. packer.OutdatedTranslationNotes, .. TablePacker.Languages.SelectMany(packer.TranslationNotes)];

@@ -55,7 +55,8 @@ public sealed class TablePacker
             if (files.TryGetValue(name, out var parts)) parts.Add(file);
             else files.Add(name, [file]);
         }
-        foreach (var generator in generators.Values.Where(generatorFolders.ContainsKey)) Run($"{generatorFolders[generator]}/{generator.File}", generator.Finish);
+        foreach (var generator in generators.Values.Where(generatorFolders.ContainsKey))
+            Run($"{generatorFolders[generator]}/{generator.File}", generator.Finish);
         launcher = new LauncherTexts(folder, translations);
     }
 

@@ -122,7 +122,8 @@ sealed class TableSource(string table, List<string> faults, Translations transla
             return false;
         }
         foreach (var member in row.EnumerateObject())
-            if (member.Name != RowNames.Field && fields.All(field => field.Name != member.Name)) faults.Add($"{location}: the table has no field \"{member.Name}\"");
+            if (member.Name != RowNames.Field && fields.All(field => field.Name != member.Name))
+                faults.Add($"{location}: the table has no field \"{member.Name}\"");
         return true;
     }
 
@@ -149,7 +150,8 @@ sealed class TableSource(string table, List<string> faults, Translations transla
                 writer.WritePropertyName(field.Name);
                 var cell = Cell(row, field);
                 if (cell is null) writer.WriteRawValue(computedValues.TryGetValue(field.Name, out var value) ? value(id) : field.Default);
-                else if (field.IsTranslated && language != MainLanguage && translations.Find(language, KeyOf(id, field), $"{cell}") is { } translation) writer.WriteStringValue(translation);
+                else if (field.IsTranslated && language != MainLanguage && translations.Find(language, KeyOf(id, field), $"{cell}") is { } translation)
+                    writer.WriteStringValue(translation);
                 else if (field.IsTranslated && cell is { ValueKind: JsonValueKind.Object }) writer.WriteStringValue("");
                 else names.Write(writer, table, field.Info.Name, cell.Value, what => AddError(id, what));
             }

@@ -12,7 +12,8 @@ public sealed class TextExchange
     /// <exception cref="ArgumentException">The game is not available in this language.</exception>
     public TextExchange(string top, string language)
     {
-        if (!TablePacker.Languages.Contains(language)) throw new ArgumentException($"There is no language \"{language}\", only {string.Join(' ', TablePacker.Languages)}.");
+        if (!TablePacker.Languages.Contains(language))
+            throw new ArgumentException($"There is no language \"{language}\", only {string.Join(' ', TablePacker.Languages)}.");
         this.language = language;
         packer = new TablePacker(top);
         foreach (var _ in packer.Pack()) { }
@@ -65,5 +66,6 @@ public sealed class TextExchange
     /// <summary>
     /// Copies the spaces at both ends of the English text to the translation, since they separate the text from other texts in the game.
     /// </summary>
-    static string CopyOuterSpaces(string english, string translation) => english[..^english.TrimStart().Length] + translation + english[english.TrimEnd().Length..];
+    static string CopyOuterSpaces(string english, string translation) =>
+        english[..^english.TrimStart().Length] + translation + english[english.TrimEnd().Length..];
 }

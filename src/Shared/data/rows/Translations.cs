@@ -46,7 +46,8 @@ sealed partial class Translations(List<string> faults)
             {
                 var location = $"{file}:{line + 2}";
                 if (words is not [var english, var translation]) faults.Add($"{location}: \"{key}\": the English text and its translation are expected");
-                else if (!entries.TryAdd((language, key), new Entry(english, translation, location))) faults.Add($"{location}: \"{key}\" is already translated in {entries[(language, key)].Location}");
+                else if (!entries.TryAdd((language, key), new Entry(english, translation, location)))
+                    faults.Add($"{location}: \"{key}\" is already translated in {entries[(language, key)].Location}");
                 else if (Difference(english, translation) is { } difference) faults.Add($"{location}: \"{key}\": {difference}");
             }
         }
@@ -67,7 +68,8 @@ sealed partial class Translations(List<string> faults)
     public bool IsMissing(string language, SourceText text) => Find(language, text.Key, text.English) is null && HasWords(text.English);
 
     /// <summary>Whether the text has no translation, or has changed in English since it was translated.</summary>
-    public bool NeedsTranslation(string language, SourceText text) => !(entries.TryGetValue((language, text.Key), out var entry) && entry.English == text.English) && HasWords(text.English);
+    public bool NeedsTranslation(string language, SourceText text) =>
+        !(entries.TryGetValue((language, text.Key), out var entry) && entry.English == text.English) && HasWords(text.English);
 
     /// <summary>
     /// If the English text has changed since it was translated, returns the old English text and its translation. Otherwise, returns null.
@@ -93,7 +95,8 @@ sealed partial class Translations(List<string> faults)
 
     static string Placeholders(string text) => DistinctMatches(text, PlaceholderPattern());
 
-    static string DistinctMatches(string text, Regex form) => string.Concat(form.Matches(text).Select(static match => match.Value).Distinct().Order(StringComparer.Ordinal));
+    static string DistinctMatches(string text, Regex form) =>
+        string.Concat(form.Matches(text).Select(static match => match.Value).Distinct().Order(StringComparer.Ordinal));
 
     static Dictionary<string, string[]> Read(string text) => JsonSerializer.Deserialize<Dictionary<string, string[]>>(text) ?? [];
 

@@ -29,7 +29,8 @@ public ref struct RowReader
     /// </summary>
     internal bool HasMore() => members is null && MoveNext();
 
-    internal readonly FormatException WithFieldName(FormatException fault) => field is null ? fault : new FormatException($"field \"{field}\": {fault.Message}", fault);
+    internal readonly FormatException WithFieldName(FormatException fault) =>
+        field is null ? fault : new FormatException($"field \"{field}\": {fault.Message}", fault);
 
     public int Int(string name) => JsonValueHelper.ToInt(ref Find(name));
     public long Int64(string name) => JsonValueHelper.ToInt64(ref Find(name));

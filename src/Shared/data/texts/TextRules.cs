@@ -48,7 +48,8 @@ public static class TextRules
         return thinned?.ToString() ?? text;
     }
 
-    static bool IsAccent(string text, int at) => CharUnicodeInfo.GetUnicodeCategory(text, at) is UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark;
+    static bool IsAccent(string text, int at) =>
+        CharUnicodeInfo.GetUnicodeCategory(text, at) is UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark;
 
     /// <summary>Removes emojis, dingbats, and all characters outside Unicode's Basic Multilingual Plane.</summary>
     public static string StripEmojiSymbols(string content) =>

@@ -39,5 +39,6 @@ public static class CrewIncome
         return income;
     }
 
-    static bool IsBandComplete(auto_benefit_band_protoItem band, IReadOnlyCollection<(int Proto, long Force)> crew) => band.bands.TrueForAll(hero => crew.Any(member => member.Proto == hero));
+    static bool IsBandComplete(auto_benefit_band_protoItem band, IReadOnlyCollection<(int Proto, long Force)> crew) =>
+        band.bands.TrueForAll(hero => crew.Any(member => member.Proto == hero));
 }

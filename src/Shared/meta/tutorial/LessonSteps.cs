@@ -31,7 +31,8 @@ sealed record LessonStep(string Target)
         BubblePosition = Pair(step, "bubble"), SlideOffset = Pair(step, "slide"),
     };
 
-    static int[] Pair(JsonElement step, string name) => step.TryGetProperty(name, out var pair) ? [.. pair.EnumerateArray().Select(static each => each.GetInt32())] : noOffset;
+    static int[] Pair(JsonElement step, string name) =>
+        step.TryGetProperty(name, out var pair) ? [.. pair.EnumerateArray().Select(static each => each.GetInt32())] : noOffset;
 }
 
 /// <summary>Writes the steps and their texts to the tutorial's tables.</summary>

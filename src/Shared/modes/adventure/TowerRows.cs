@@ -26,7 +26,8 @@ public sealed class TowerRows : IRowGenerator
     {
         if (source.ValueKind == JsonValueKind.Undefined) return;
         var top = source.Numbers("top");
-        foreach (var tower in source.GetProperty("towers").EnumerateObject()) AddTower(rows, int.Parse(tower.Name, CultureInfo.InvariantCulture), tower.Value, top);
+        foreach (var tower in source.GetProperty("towers").EnumerateObject())
+            AddTower(rows, int.Parse(tower.Name, CultureInfo.InvariantCulture), tower.Value, top);
         AddTrial(rows, source.GetProperty("trial"));
         AddHelpers(rows, source.Numbers("helpers"));
     }

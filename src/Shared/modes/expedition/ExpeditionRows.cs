@@ -61,7 +61,8 @@ public sealed class ExpeditionRows : IRowGenerator
                 difficulty, type = (int)type, outpostId = isFight ? ModeStages.IdOf(BattleType.EXPEDITION, id) : 0, rewards = type == SITE_TYPE.REWARD ? RestSiteScore : 0,
                 final_rewards = type == SITE_TYPE.FIANLE_SITE ? chest : [], index = i + 1, datenum = day,
             });
-            if (type == SITE_TYPE.BOSS_BATTLE) ModeStages.Add(rows, BattleType.EXPEDITION, id, level, MonstersWithBoss, enemies.GetProperty("boss").GetInt32(), kinds[0]);
+            if (type == SITE_TYPE.BOSS_BATTLE)
+                ModeStages.Add(rows, BattleType.EXPEDITION, id, level, MonstersWithBoss, enemies.GetProperty("boss").GetInt32(), kinds[0]);
             // In the second half of the expedition, an elite monster leads the enemies.
             else if (isFight) ModeStages.Add(rows, BattleType.EXPEDITION, id, level, Monsters,
                 kinds[i % kinds.Length] + (i > siteTypes.Length / 2 ? MonsterRows.EliteOffset : 0), kinds[(i + 1) % kinds.Length]);

@@ -60,7 +60,8 @@ public sealed class EffectRows : IRowGenerator
     public void Make(JsonElement file, GeneratedRows rows)
     {
         var usual = file.GetProperty("kinds");
-        foreach (var element in elements) rows.Add(Table, SmallBlastOf(element), new Dictionary<string, object>(Row("blast", element, usual)) { ["randomscale"] = smallBlastScale });
+        foreach (var element in elements)
+            rows.Add(Table, SmallBlastOf(element), new Dictionary<string, object>(Row("blast", element, usual)) { ["randomscale"] = smallBlastScale });
         foreach (var kind in kinds)
         {
             foreach (var element in elements) rows.Add(Table, IdOf(kind, element), Row(kind, element, usual));

@@ -26,7 +26,8 @@ public sealed class UndertownRows : IRowGenerator
                 need_phy = source.GetProperty("stamina").GetInt32(), drop_rewards = source.GetProperty("finds"), order = i + 1,
             });
         }
-        foreach (var outpost in source.GetProperty("outposts").EnumerateObject()) AddOutpost(rows, outpost, [.. doors.Select(static door => door.Value.GetProperty("level").GetInt32())]);
+        foreach (var outpost in source.GetProperty("outposts").EnumerateObject())
+            AddOutpost(rows, outpost, [.. doors.Select(static door => door.Value.GetProperty("level").GetInt32())]);
     }
 
     static void AddOutpost(GeneratedRows rows, JsonProperty outpost, int[] levels)

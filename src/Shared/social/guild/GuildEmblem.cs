@@ -31,11 +31,13 @@ public readonly record struct GuildEmblem(int Background, int BackgroundColour, 
             Sprite("IconBg2").SpriteName = ground.bgmask;
         }
         if (guild_bgcolor.Instance.FindById(BackgroundColour) is { } groundColour) Sprite("IconBg1").Color = ColourOf(groundColour.color);
-        if (node.Find("clothSp")?.Get<UISprite>() is { } cloth && BackgroundColour > 0 && BackgroundColour <= clothColours.Length) cloth.SpriteName = $"cloth_{clothColours[BackgroundColour - 1]}";
+        if (node.Find("clothSp")?.Get<UISprite>() is { } cloth && BackgroundColour > 0 && BackgroundColour <= clothColours.Length)
+            cloth.SpriteName = $"cloth_{clothColours[BackgroundColour - 1]}";
 
         UISprite Sprite(string name) => node.Child(name).Get<UISprite>()!;
     }
 
     /// <param name="parts">Red, green, blue and alpha, from 0 to 255.</param>
-    public static Color ColourOf(List<int> parts) => parts is [var red, var green, var blue, var alpha, ..] ? new Color((byte)red, (byte)green, (byte)blue, (byte)alpha) : Color.White;
+    public static Color ColourOf(List<int> parts) =>
+        parts is [var red, var green, var blue, var alpha, ..] ? new Color((byte)red, (byte)green, (byte)blue, (byte)alpha) : Color.White;
 }

@@ -49,7 +49,8 @@ public sealed class TownRows : IRowGenerator
         AddObstacles(rows, file.GetProperty("obstacles"), from, to, taken);
         for (var x = from.X; x <= to.X; x++)
         {
-            for (var y = from.Y; y <= to.Y; y++) rows.Add("topographic_grid_proto", x * 1000 + y, new { valid = square.Contains((x, y)) ? 0 : 1, own_area = 1, own_area_height = 1, init_floor = 0 });
+            for (var y = from.Y; y <= to.Y; y++)
+                rows.Add("topographic_grid_proto", x * 1000 + y, new { valid = square.Contains((x, y)) ? 0 : 1, own_area = 1, own_area_height = 1, init_floor = 0 });
         }
 
         IEnumerable<(int X, int Y)> Around(JsonElement point)

@@ -55,7 +55,8 @@ public sealed class WatchRows : IRowGenerator
     {
         if (dangerousGroups.ValueKind == JsonValueKind.Undefined) return;
         var first = dangerousGroups.GetProperty("first").GetInt32();
-        for (var level = first; level < MonsterRows.LevelsForStrongTeams(first).Max() + LevelsPerLuggage; level += LevelsPerLuggage) AddLuggage(rows, level / LevelsPerLuggage);
+        for (var level = first; level < MonsterRows.LevelsForStrongTeams(first).Max() + LevelsPerLuggage; level += LevelsPerLuggage)
+            AddLuggage(rows, level / LevelsPerLuggage);
         foreach (var kinds in dangerousGroups.GetProperty("monsters").Deserialize<int[][]>()!)
         {
             foreach (var level in MonsterRows.LevelsForStrongTeams(first))

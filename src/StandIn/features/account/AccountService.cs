@@ -82,7 +82,8 @@ public sealed partial class AccountService(Game game) : IFeature
     }
 
     /// <summary>Only calls the handler for signed and valid requests.</summary>
-    static Func<WebRequest, object?> WithValidation(Func<WebRequest, object> answer) => ask => !IsSigned(ask) ? null : IsValid(ask) ? answer(ask) : Refuse(InvalidInput);
+    static Func<WebRequest, object?> WithValidation(Func<WebRequest, object> answer) =>
+        ask => !IsSigned(ask) ? null : IsValid(ask) ? answer(ask) : Refuse(InvalidInput);
 
     static bool IsSigned(WebRequest ask) => ask.IsOwn("account", "time");
 
@@ -93,7 +94,8 @@ public sealed partial class AccountService(Game game) : IFeature
     /// <summary>Ignores case, since players would confuse names that differ only in case.</summary>
     static string Key(string name) => name.ToLowerInvariant();
 
-    static bool IsValid(WebRequest ask) => Name().IsMatch(ask["account"]) && ask["password"].Length is > 0 and <= MaxPasswordLength && ask["mobile"].Length <= MaxPasswordLength;
+    static bool IsValid(WebRequest ask) =>
+        Name().IsMatch(ask["account"]) && ask["password"].Length is > 0 and <= MaxPasswordLength && ask["mobile"].Length <= MaxPasswordLength;
 
     static object Grant(string info) => new { result = "ok", info };
     static object Refuse(int reason) => new { result = "error", info = reason };

@@ -69,7 +69,8 @@ public sealed class Publishers(Game game) : IFeature
         public static Receipt? Read(string text, Secrets secrets)
         {
             const int parts = 4, words = 3;
-            if (text.Split('/') is not { Length: parts } receipt || !Secrets.Fit(receipt[^1], Secrets.Digest($"{string.Join('&', receipt[..^1])}&{secrets.StoreKey}"))) return null;
+            if (text.Split('/') is not { Length: parts } receipt || !Secrets.Fit(receipt[^1], Secrets.Digest($"{string.Join('&', receipt[..^1])}&{secrets.StoreKey}")))
+                return null;
             return receipt[2].Split(',') is { Length: words } info && int.TryParse(info[1], out var charge) && long.TryParse(info[2], out var role) ? new(receipt[0], receipt[1], charge, role) : null;
         }
     }

@@ -81,7 +81,8 @@ public sealed class Carnival(Game game) : IFeature, IPlayerActionListener, IProd
 
     static byte CardFlagOf(CarnivalProgress days) => days.HasCard ? (byte)1 : (byte)0;
 
-    int SecondsLeft(Role role) => Math.Max(0, game.RealSecondsOf((game.Today + Length - role.DaysSinceCreation + 1) * Season.Day - game.LocalTime) - CountdownMarginSeconds);
+    int SecondsLeft(Role role) =>
+        Math.Max(0, game.RealSecondsOf((game.Today + Length - role.DaysSinceCreation + 1) * Season.Day - game.LocalTime) - CountdownMarginSeconds);
 
     void Open(Role role, CarnivalProgress days)
     {

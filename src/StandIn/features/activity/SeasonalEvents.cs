@@ -29,10 +29,12 @@ public sealed class SeasonalEvents(Game game) : IFeature
     }
 
     /// <summary>Whether the role has joined the current run of the event. Roles join with their first request after its start.</summary>
-    public static bool HasJoined(Role role, ISeasonalEvent act) => role.State<JoinedEvents>().RunNumbers.TryGetValue(act.GetType().Name, out var number) && number == act.Season.Latest(role.Game);
+    public static bool HasJoined(Role role, ISeasonalEvent act) =>
+        role.State<JoinedEvents>().RunNumbers.TryGetValue(act.GetType().Name, out var number) && number == act.Season.Latest(role.Game);
 
     /// <summary>Refuses requests of roles that do not take part in the event, for example because it has just ended.</summary>
-    public static void RequireJoined(Role role, ISeasonalEvent act) => Refusal.If(!HasJoined(role, act), role[RoleKey.Level] < act.MinLevel ? Refusal.TooEarly : Refusal.IsOver);
+    public static void RequireJoined(Role role, ISeasonalEvent act) =>
+        Refusal.If(!HasJoined(role, act), role[RoleKey.Level] < act.MinLevel ? Refusal.TooEarly : Refusal.IsOver);
 
     /// <summary>Returns the role's data for the current run of the event. Refuses roles that do not take part in it.</summary>
     public static T Data<T>(Role role, ISeasonalEvent act) where T : class, new()

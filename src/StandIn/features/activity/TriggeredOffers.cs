@@ -34,7 +34,8 @@ public sealed class TriggeredOffers(Game game) : IFeature, IProductSeller, IPlay
     public void Count(Role role, PlayerAction action, int count)
     {
         var offers = role.State<Offers>();
-        if (GiftFor(role, action) is not { } gift || gift == offers.LastProduct || !Game.IsOver(offers.LastOfferWeek, game.Week) || role[RoleKey.Level] < MinLevel || RowOf(gift) is null) return;
+        if (GiftFor(role, action) is not { } gift || gift == offers.LastProduct || !Game.IsOver(offers.LastOfferWeek, game.Week) || role[RoleKey.Level] < MinLevel || RowOf(gift) is null)
+            return;
         (offers.LastOfferWeek, offers.LastProduct) = (game.Week, gift);
         Offer(role, gift);
     }

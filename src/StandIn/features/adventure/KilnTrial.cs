@@ -76,9 +76,11 @@ public sealed class KilnTrial(Game game) : IFeature, IBattleMode, ISeasonalEvent
     limit_explore_level_protoItem FloorRow(int id) => game.Table<limit_explore_level_proto>().GetOrRefuse(id);
 
     /// <summary>Whether the player has completed the exploration levels that this floor and all floors below it require.</summary>
-    bool IsOpen(Role role, limit_explore_level_protoItem floor) => role.Journey.PassCounts.ContainsKey(floor.conditionId) && (floor.pre_Id == 0 || IsOpen(role, FloorRow(floor.pre_Id)));
+    bool IsOpen(Role role, limit_explore_level_protoItem floor) =>
+        role.Journey.PassCounts.ContainsKey(floor.conditionId) && (floor.pre_Id == 0 || IsOpen(role, FloorRow(floor.pre_Id)));
 
-    void CheckTries(TrialRecord progress) => Refusal.If(progress.Fights >= Number(LimitAdventureDefine.COMMON_FREE_CHALLENGE_TIMES) + progress.BoughtFights, Refusal.NoAttemptsLeft);
+    void CheckTries(TrialRecord progress) =>
+        Refusal.If(progress.Fights >= Number(LimitAdventureDefine.COMMON_FREE_CHALLENGE_TIMES) + progress.BoughtFights, Refusal.NoAttemptsLeft);
 
     void Fight(Role role, limit_adventure_fight_c2s ask)
     {

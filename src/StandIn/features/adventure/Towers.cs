@@ -184,7 +184,8 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
         role.Send(new adventure_progress_update_s2c(floor.own_id, floor.Number));
     }
 
-    static LoanHero HelperOn(Role role, int floor) => role.State<TowerRecord>().LoanHeroes.Find(helper => helper.Floor == floor) ?? throw new Refusal(Refusal.NotFound);
+    static LoanHero HelperOn(Role role, int floor) =>
+        role.State<TowerRecord>().LoanHeroes.Find(helper => helper.Floor == floor) ?? throw new Refusal(Refusal.NotFound);
 
     instance_explore_level_protoItem FloorOf(LoanHero helper) => game.Table<instance_explore_level_proto>().FindById(helper.Floor)!;
 
@@ -218,7 +219,8 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
         role.Send(new adventure_assist_add_s2c(ToWire(helper)));
     }
 
-    adventure_assist ToWire(LoanHero helper) => new(helper.Floor, helper.Hero, (byte)helper.Fights, GoalsOf(helper), helper.GiftCount, (byte)(helper.IsSeen ? 0 : 1));
+    adventure_assist ToWire(LoanHero helper) =>
+        new(helper.Floor, helper.Hero, (byte)helper.Fights, GoalsOf(helper), helper.GiftCount, (byte)(helper.IsSeen ? 0 : 1));
 
     adventure_assist_target[] GoalsOf(LoanHero helper) =>
         [.. helper.GoalIds.Select((hope, i) => new adventure_assist_target((byte)(i + 1), hope, helper.ReachedGoalIds.Contains(hope) ? game.Table<quest_proto>().FindById(hope)!.maxval : 0))];

@@ -104,7 +104,8 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, ILeaderboardSource
         foreach (var other in game.Players.Where(id => id != role.Id).Select(game.Role))
         {
             var progress = Of(other);
-            if (progress.Rivals.FindIndex(rival => rival.Role == role.Id) is >= 0 and var index) progress.Rivals[index] = rivals.CreateReplacement(other, progress, progress.Rivals[index].Position);
+            if (progress.Rivals.FindIndex(rival => rival.Role == role.Id) is >= 0 and var index)
+                progress.Rivals[index] = rivals.CreateReplacement(other, progress, progress.Rivals[index].Position);
         }
     }
 
@@ -268,9 +269,11 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, ILeaderboardSource
     /// Returns another player's team. If the role has just been offered a battle against this player, returns the team for that battle. Otherwise,
     /// returns the team that defends the player in the arena.
     /// </summary>
-    Combatant[] OpposingTeamOf(Role role, long other) => role.State<Battles.RoleBattles>().OfferedStage is { } stage && stage.Rival == other ? stage.Rivals : rivals.DefendersOf(role, other);
+    Combatant[] OpposingTeamOf(Role role, long other) =>
+        role.State<Battles.RoleBattles>().OfferedStage is { } stage && stage.Rival == other ? stage.Rivals : rivals.DefendersOf(role, other);
 
-    static hero_inspect_info HeroPageOf(Combatant[] team, long hero) => (Array.Find(team, one => one.Id == hero) ?? throw new Refusal(Refusal.Failed)).ToInspectInfo();
+    static hero_inspect_info HeroPageOf(Combatant[] team, long hero) =>
+        (Array.Find(team, one => one.Id == hero) ?? throw new Refusal(Refusal.Failed)).ToInspectInfo();
 
     mirror_grade_protoItem? GradeRow(int grade) => game.Table<mirror_grade_proto>().FindById(grade);
 

@@ -47,7 +47,8 @@ public sealed class Battles(Game game) : IFeature
         role.Send(data);
     }
 
-    Stage? AwaitedStage(Role role) => game.Features.OfType<IBattleMode>().Select(mode => mode.PendingBattleOf(role)).FirstOrDefault(static stage => stage is not null);
+    Stage? AwaitedStage(Role role) =>
+        game.Features.OfType<IBattleMode>().Select(mode => mode.PendingBattleOf(role)).FirstOrDefault(static stage => stage is not null);
 
     IBattleMode? ModeOf(Stage stage) => game.Features.OfType<IBattleMode>().FirstOrDefault(mode => mode.Handles((BattleType)stage.Type));
 

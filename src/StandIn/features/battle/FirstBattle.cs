@@ -35,7 +35,8 @@ public sealed class FirstBattle(Game game) : IFeature
         var attack = new team_bdata(1, role.Id, role.Display(), [.. heroes.Select(CreateStrongHero)], [], 0);
         var defense = field.Waves(new Stage { Waves = waves });
         // Removes the monsters' passive skills, since the client would interrupt the battle to explain them.
-        foreach (var monster in defense.SelectMany(static wave => wave.members)) monster.skillids = [.. monster.skillids.Where(skill => game.Table<skill_proto>().FindById(skill)?.type == Active)];
+        foreach (var monster in defense.SelectMany(static wave => wave.members))
+            monster.skillids = [.. monster.skillids.Where(skill => game.Table<skill_proto>().FindById(skill)?.type == Active)];
         role.Send(new plot_script_battle_data_s2c([attack], defense, key, BattlegroundId, Outpost));
     }
 

@@ -56,5 +56,6 @@ public sealed class BuildingProduction(Game game) : IFeature
         return [new rw(resource, sum, 0)];
     }
 
-    static long CapacityFor(Role role, int resource) => resource is ResourceTypeDefine.ELECTOR or ResourceTypeDefine.ESSENCE ? role.TownEffect(GetEffectLimitTypeFormResType(resource)) : int.MaxValue;
+    static long CapacityFor(Role role, int resource) =>
+        resource is ResourceTypeDefine.ELECTOR or ResourceTypeDefine.ESSENCE ? role.TownEffect(GetEffectLimitTypeFormResType(resource)) : int.MaxValue;
 }

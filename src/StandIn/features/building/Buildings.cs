@@ -19,7 +19,8 @@ public sealed class Buildings(Game game) : IFeature, IHeroOccupier
 
     public void Miss(Role role, IReadOnlyCollection<long> heroes)
     {
-        foreach (var building in role.Town.Buildings.Where(building => building.Guards.Exists(heroes.Contains))) role.SetGuards(building, building.Guards.Except(heroes));
+        foreach (var building in role.Town.Buildings.Where(building => building.Guards.Exists(heroes.Contains)))
+            role.SetGuards(building, building.Guards.Except(heroes));
     }
 
     public void Register(Routes on)
@@ -165,7 +166,8 @@ public sealed class Buildings(Game game) : IFeature, IHeroOccupier
             (BUILDING_REPAIR_COST_2_KEY, BUILDING_REPAIR_Y_KEY, BUILDING_REPAIR_C_KEY),
             (BUILDING_REPAIR_COST_3_KEY, BUILDING_REPAIR_Z_KEY, BUILDING_REPAIR_D_KEY),
         ];
-        foreach (var material in materials) role.Pay(role.TownSetting(material.Item), Pieces(Math.Max(0, missing - role.TownSetting(material.Free)), material.Piece));
+        foreach (var material in materials)
+            role.Pay(role.TownSetting(material.Item), Pieces(Math.Max(0, missing - role.TownSetting(material.Free)), material.Piece));
         role.Mend(building);
         role.Send(new building_repair_s2c(building.Id, 1));
 

@@ -3,7 +3,8 @@ namespace StandIn;
 /// <summary>Items that repair a certain amount of damage without using materials. Damaged buildings are repaired one after another.</summary>
 public sealed class RepairItems(Game game) : IFeature, IItemHandler
 {
-    public bool HandlesItem(int item) => BuildingDefine.HourglassesFrom(game.Table<building_common_proto>().Find(BuildingDefine.BUILDING_REPAIRITEM_ID)?.value ?? 0).Contains(item);
+    public bool HandlesItem(int item) =>
+        BuildingDefine.HourglassesFrom(game.Table<building_common_proto>().Find(BuildingDefine.BUILDING_REPAIRITEM_ID)?.value ?? 0).Contains(item);
 
     public void Use(Role role, int item, int count)
     {

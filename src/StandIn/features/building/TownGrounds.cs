@@ -151,7 +151,8 @@ public sealed class TownGrounds(Game game) : IFeature
         return (building, row);
     }
 
-    static bool HasFreeTeam(Role role) => role.Town.Buildings.Count(building => building.WorkType == ClearingTimer) < role.TownEffect((int)BuildingEffectType.REMOVE_CAR_NUM);
+    static bool HasFreeTeam(Role role) =>
+        role.Town.Buildings.Count(building => building.WorkType == ClearingTimer) < role.TownEffect((int)BuildingEffectType.REMOVE_CAR_NUM);
 
     /// <summary>Starts as many clearing jobs as there are free teams.</summary>
     /// <param name="time">The start time of the jobs. If a team became free while the player was offline, this time is in the past.</param>

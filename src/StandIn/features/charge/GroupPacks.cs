@@ -12,7 +12,8 @@ public sealed class GroupPacks(Game game) : IFeature, IProductSeller
 
     public bool Sells(recharge_protoItem product) => RowOf(product) is not null;
 
-    public void Check(Role role, recharge_protoItem product) => Refusal.If(PurchasesOf(role, product).Counts.GetValueOrDefault(product.chargeid) >= RowOf(product)!.limit, Refusal.SoldOut);
+    public void Check(Role role, recharge_protoItem product) =>
+        Refusal.If(PurchasesOf(role, product).Counts.GetValueOrDefault(product.chargeid) >= RowOf(product)!.limit, Refusal.SoldOut);
 
     public void Deliver(Role role, recharge_protoItem product)
     {

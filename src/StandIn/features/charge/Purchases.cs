@@ -40,7 +40,8 @@ public sealed class Purchases : IFeature, IProductSeller
         ];
     }
 
-    static bool IsLimitReached(Role role, recharge_protoItem product) => product.limit > 0 && role.State<GoldPacks>().Counts.GetValueOrDefault(product.chargeid) >= product.limit;
+    static bool IsLimitReached(Role role, recharge_protoItem product) =>
+        product.limit > 0 && role.State<GoldPacks>().Counts.GetValueOrDefault(product.chargeid) >= product.limit;
 
     static bool IsOfType(recharge_protoItem product, ChargeDefine.ChargeType kind) => product.type == (int)kind;
 }

@@ -44,7 +44,8 @@ public sealed partial class BotChat(Game game) : IFeature
     internal static void ReplyInPublic(Role role, string text)
     {
         var game = role.Game;
-        if (role.State<Replies>().PendingReplies.Exists(static reply => reply.BroadcastRow > 0) || Talks.Listeners(game).Any(listener => listener != role.Id)) return;
+        if (role.State<Replies>().PendingReplies.Exists(static reply => reply.BroadcastRow > 0) || Talks.Listeners(game).Any(listener => listener != role.Id))
+            return;
         long[] near = [.. BotPlayers.All(game).Where(id => !role.IsBlocked(id))];
         if (near.Length == 0) return;
         // Postpones the next news from simulated players, so that none appears between the message and its answer.
@@ -117,7 +118,8 @@ public sealed partial class BotChat(Game game) : IFeature
         new kvobject { key = BroadCastDefine.SYSTEM_BROAD_TYPE_KEY_DEFAULT_STRING, value = role.rolename },
     ]);
 
-    internal static rkv Param(BroadCastDefine.BroadCastType type, int value) => new((int)type, [kvobject.Of(BroadCastDefine.SYSTEM_BROAD_TYPE_KEY_DEFAULT_INT, value)]);
+    internal static rkv Param(BroadCastDefine.BroadCastType type, int value) =>
+        new((int)type, [kvobject.Of(BroadCastDefine.SYSTEM_BROAD_TYPE_KEY_DEFAULT_INT, value)]);
 
     [GeneratedRegex(@"^\W*((hello|hi|hey|good (morning|day|evening)|hallo|hola|ciao|salut|bonjour|olá|merhaba|привет)\b|你好|こんにちは|안녕)", RegexOptions.IgnoreCase)]
     private static partial Regex GreetingPattern();

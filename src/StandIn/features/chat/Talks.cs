@@ -41,14 +41,16 @@ public sealed class Talks(Game game) : IFeature
     }
 
     /// <summary>Clients only list conversations with friends and recent chat partners.</summary>
-    static bool IsListed(Role role, long partner) => role.RelationshipWith(partner, FriendType.FRIEND) is not null || role.RelationshipWith(partner, FriendType.STRANGER) is not null;
+    static bool IsListed(Role role, long partner) =>
+        role.RelationshipWith(partner, FriendType.FRIEND) is not null || role.RelationshipWith(partner, FriendType.STRANGER) is not null;
 
     static bool HasBlocked(Role role, long speaker) => role.RelationshipWith(speaker, FriendType.BLACKLIST) is not null;
 
     public void RemoveRole(Role role)
     {
         game.Store.Get<Room>(World).Lines.RemoveAll(line => line.From == role.Id);
-        foreach (var partner in role.State<PrivateTalks>().Talks.Keys.Where(static partner => !BotPlayers.Is(partner))) game.Role(partner).State<PrivateTalks>().Talks.Remove(role.Id);
+        foreach (var partner in role.State<PrivateTalks>().Talks.Keys.Where(static partner => !BotPlayers.Is(partner)))
+            game.Role(partner).State<PrivateTalks>().Talks.Remove(role.Id);
     }
 
     const string World = "rooms/world";
@@ -144,7 +146,8 @@ public sealed class Talks(Game game) : IFeature
     static void Send(Game game, IEnumerable<long> listeners, Line line)
     {
         var message = new chat_s2c(ToWire(game, line));
-        foreach (var listener in listeners.Where(static id => !BotPlayers.Is(id)).Select(game.Role).Where(role => !HasBlocked(role, line.From))) listener.Send(message);
+        foreach (var listener in listeners.Where(static id => !BotPlayers.Is(id)).Select(game.Role).Where(role => !HasBlocked(role, line.From)))
+            listener.Send(message);
     }
 
     static chat_info ToWire(Game game, Line line) => new(line.Channel, line.To, game.Role(line.From).Display(), line.Text, 0, line.Time);

@@ -35,12 +35,14 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
 
     public byte HelpType => 1;
 
-    public IEnumerable<long> BusyHeroes(Role role) => role.State<ErrandBoard>().Slots.Values.Where(static errand => errand.IsGoing).SelectMany(static errand => errand.Data.heroids);
+    public IEnumerable<long> BusyHeroes(Role role) =>
+        role.State<ErrandBoard>().Slots.Values.Where(static errand => errand.IsGoing).SelectMany(static errand => errand.Data.heroids);
 
     /// <summary>Removes the given heroes from their teams, since the player no longer has them. The remaining heroes finish the errand.</summary>
     public void Miss(Role role, IReadOnlyCollection<long> heroes)
     {
-        foreach (var errand in role.State<ErrandBoard>().Slots.Values.Where(static errand => errand.IsGoing)) errand.Data.heroids = [.. errand.Data.heroids.Except(heroes)];
+        foreach (var errand in role.State<ErrandBoard>().Slots.Values.Where(static errand => errand.IsGoing))
+            errand.Data.heroids = [.. errand.Data.heroids.Except(heroes)];
     }
 
     public void Register(Routes on)
@@ -64,7 +66,8 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
             var errand = board.Slots[row.Number] = CreateErrand(role, row.Number);
             role.Send(new sally_add_data_s2c(ToWire(errand)));
         }
-        foreach (var errand in board.Slots.Values.Where(errand => errand.IsGoing && errand.EndTime <= game.Now)) SetStatus(role, errand, SallyStatus.Finish, errand.Data.heroids);
+        foreach (var errand in board.Slots.Values.Where(errand => errand.IsGoing && errand.EndTime <= game.Now))
+            SetStatus(role, errand, SallyStatus.Finish, errand.Data.heroids);
         Errand[] old = [.. board.Slots.Values.Where(errand => errand.IsOffered && errand.EndTime <= game.Now)];
         if (old.Length == 0) return;
         role.Send(new sally_update_list_s2c((byte)SallyUpdateType.Server_Time, [.. old.Select(errand => Replace(role, errand))]));
@@ -155,7 +158,8 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
     static bool HasSkillFor(Hero hero, sally_info wish) => wish.ids.Any(skill => hero.Specialities.GetValueOrDefault(skill) >= wish.level);
 
     /// <summary>Heroes on guard duty and fallen heroes can still go on an errand.</summary>
-    bool IsBusy(Role role, long hero) => this.Occupies(role, hero) || game.Features.OfType<IHeroOccupier>().Any(feature => !feature.CanHeroesFight && feature.Occupies(role, hero));
+    bool IsBusy(Role role, long hero) =>
+        this.Occupies(role, hero) || game.Features.OfType<IHeroOccupier>().Any(feature => !feature.CanHeroesFight && feature.Occupies(role, hero));
 
     /// <summary>Calls the team back before the errand is finished. The stamina is not refunded, and the errand is offered again.</summary>
     void CallBack(Role role, sally_abort_c2s ask)

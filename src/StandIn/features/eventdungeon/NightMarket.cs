@@ -203,7 +203,8 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, ISeasonalEve
 
     public bool Owns(int resource) => resource is ResourceTypeDefine.FLEXIBLE_POINT or ResourceTypeDefine.FLEXIBLE_SCORE;
 
-    public long Count(Role role, int resource) => !SeasonalEvents.HasJoined(role, this) ? 0 : resource == ResourceTypeDefine.FLEXIBLE_POINT ? Of(role).Points : Of(role).Tokens;
+    public long Count(Role role, int resource) =>
+        !SeasonalEvents.HasJoined(role, this) ? 0 : resource == ResourceTypeDefine.FLEXIBLE_POINT ? Of(role).Points : Of(role).Tokens;
 
     public void Change(Role role, int resource, int by)
     {

@@ -244,13 +244,15 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, ILeaderboard
     {
         var hero = traveller.Hero;
         hero.LostHealth = Math.Clamp(hero.Attributes[ATTR_HPMAX] - outcome.Left[hero.Id], 0, hero.Attributes[ATTR_HPMAX]);
-        foreach (var wound in Array.Find(outcome.Team, member => member.Id == hero.Id).Wounds ?? []) hero.Wounds[wound] = (byte)Math.Min(WoundRows.Levels, hero.Wounds.GetValueOrDefault(wound) + 1);
+        foreach (var wound in Array.Find(outcome.Team, member => member.Id == hero.Id).Wounds ?? [])
+            hero.Wounds[wound] = (byte)Math.Min(WoundRows.Levels, hero.Wounds.GetValueOrDefault(wound) + 1);
         return traveller;
     }
 
     static bool IsAlive(Traveller traveller) => traveller.Hero.Health() > 0;
 
-    static Traveller Find(Role role, long hero) => role.Today<ExpeditionRun>().Team.Find(traveller => traveller.Hero.Id == hero) ?? throw new Refusal(Refusal.Failed);
+    static Traveller Find(Role role, long hero) =>
+        role.Today<ExpeditionRun>().Team.Find(traveller => traveller.Hero.Id == hero) ?? throw new Refusal(Refusal.Failed);
 
     /// <summary>Returns a copy of a hero, with full health. Copies of this week's lucky heroes are stronger than the originals.</summary>
     Traveller Copy(Role role, Hero hero)

@@ -46,7 +46,8 @@ public sealed class ExplorationChapters(Game game) : IFeature, ITaskSource
         UnlockChapters(role).Chapters.Where(static progress => progress.Task != 0).Select(static progress => new TaskRecord { Id = progress.Task, Value = progress.Value });
     public IEnumerable<int> Done(Role role) => role.Journey.DoneTasks;
 
-    static explore_chapter_quest ToWire(ChapterProgress progress) => new(progress.Chapter, (byte)progress.Difficulty, progress.Task, (byte)(progress.IsRewarded ? 1 : 0));
+    static explore_chapter_quest ToWire(ChapterProgress progress) =>
+        new(progress.Chapter, (byte)progress.Difficulty, progress.Task, (byte)(progress.IsRewarded ? 1 : 0));
 
     explore_chapter_protoItem Row(int chapter) => game.Table<explore_chapter_proto>().GetOrRefuse(chapter);
     explore_chapter_protoItem? ChapterAt(int index) => game.Table<explore_chapter_proto>()._table.FirstOrDefault(row => row.index == index);

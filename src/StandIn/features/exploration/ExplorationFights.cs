@@ -124,7 +124,8 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
             rewards[ResourceTypeDefine.EXPRES] = rewards.GetValueOrDefault(ResourceTypeDefine.EXPRES) + FirstWinExperience * worth / level.difficulty;
             rewards[ResourceTypeDefine.GOLD] = rewards.GetValueOrDefault(ResourceTypeDefine.GOLD) + FirstWinGold * worth;
         }
-        if (StandIn.Lessons.TakeUnpaidGold(role) is > 0 and var gold) rewards[ResourceTypeDefine.GOLD] = rewards.GetValueOrDefault(ResourceTypeDefine.GOLD) + gold;
+        if (StandIn.Lessons.TakeUnpaidGold(role) is > 0 and var gold)
+            rewards[ResourceTypeDefine.GOLD] = rewards.GetValueOrDefault(ResourceTypeDefine.GOLD) + gold;
         return [.. rewards.Select(static reward => new rw(reward.Key, reward.Value, 0))];
     }
 }

@@ -125,7 +125,8 @@ public sealed class ExplorationRuns(Game game) : IFeature, IHeroOccupier
     {
         var run = role.Run;
         role.Journey.Run = null;
-        if (!run.HasMoved) role.Give(ResourceTypeDefine.PHYSICAL, Math.Min(role.ExplorationSetting(EXPLORE_COMMON_BACK_SITE_COST_PHY), role.Level(run.Level).phy_cost));
+        if (!run.HasMoved)
+            role.Give(ResourceTypeDefine.PHYSICAL, Math.Min(role.ExplorationSetting(EXPLORE_COMMON_BACK_SITE_COST_PHY), role.Level(run.Level).phy_cost));
         // If the player has no infirmary yet, the heroes recover almost completely, since the player could not treat them.
         if (!Treatment.IsOpen(role)) foreach (var hero in run.Heroes) HeroCondition.Rest(role, role.Hero(hero));
         role.Send(new explore_is_in_explore_update_s2c(0));

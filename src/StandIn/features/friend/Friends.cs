@@ -42,7 +42,8 @@ public sealed class Friends(Game game) : IFeature
         var relationships = role.Relationships;
         var known = game.Registry.Roles.Values.ToHashSet();
         relationships.All.RemoveAll(relationship => !known.Contains(relationship.Role));
-        foreach (var id in relationships.ReceivedRequests.Keys.Concat(relationships.SentRequests.Keys).Where(id => !known.Contains(id)).ToArray()) RemoveRequests(relationships, id);
+        foreach (var id in relationships.ReceivedRequests.Keys.Concat(relationships.SentRequests.Keys).Where(id => !known.Contains(id)).ToArray())
+            RemoveRequests(relationships, id);
         role.Send(new init_friend_s2c([.. relationships.All.Select(role.ToWire)], [.. relationships.SentRequests.Keys],
             [.. relationships.ReceivedRequests.Keys.Select(id => StrangerToWire(role, id))]));
         relationships.SentData.Clear();
@@ -66,7 +67,8 @@ public sealed class Friends(Game game) : IFeature
     /// <summary>Sends a friend request from a simulated player if the role has few friends.</summary>
     public void NewDay(Role role)
     {
-        if (role[RoleKey.Level] < MinLevelForRequests || role.Relationships.ReceivedRequests.Count > 0 || role.RelationshipsOf(FRIEND).Count() >= EnoughFriends) return;
+        if (role[RoleKey.Level] < MinLevelForRequests || role.Relationships.ReceivedRequests.Count > 0 || role.RelationshipsOf(FRIEND).Count() >= EnoughFriends)
+            return;
         if (SuggestedFriends(role).FirstOrDefault(BotPlayers.Is) is not (not 0 and var id)) return;
         role.Relationships.ReceivedRequests[id] = game.Now;
         role.Send(new friend_be_apply_s2c(StrangerToWire(role, id)));

@@ -57,7 +57,8 @@ public sealed class Invitations(Game game) : IFeature, IPlayerActionListener
         var by = role.State<OwnCode>().InvitedBy;
         if (by == 0 || role[RoleKey.Level] < Shared.FriendCodeData.MinInvitedLevel || !game.Registry.Roles.ContainsValue(by)) return;
         var owner = game.Role(by);
-        if (owner.State<OwnCode>().QualifiedPlayers.Add(role.Id)) owner.Send(new friend_invite_update_invited_count_s2c(owner.State<OwnCode>().QualifiedPlayers.Count));
+        if (owner.State<OwnCode>().QualifiedPlayers.Add(role.Id))
+            owner.Send(new friend_invite_update_invited_count_s2c(owner.State<OwnCode>().QualifiedPlayers.Count));
     }
 
     void Claim(Role role, friend_invite_recv_c2s ask)

@@ -8,7 +8,8 @@ public sealed class UnlockedFunctions(Game game) : IFeature
     public void CatchUp(Role role)
     {
         var record = role.State<FunctionRecord>();
-        foreach (var row in game.Table<funcopen_proto>()._table.Where(row => !record.Levels.ContainsKey(row.Number) && role.IsOpen(row.Number))) record.Levels[row.Number] = role[RoleKey.Level];
+        foreach (var row in game.Table<funcopen_proto>()._table.Where(row => !record.Levels.ContainsKey(row.Number) && role.IsOpen(row.Number)))
+            record.Levels[row.Number] = role[RoleKey.Level];
     }
 
     public void OnLogin(Role role) =>

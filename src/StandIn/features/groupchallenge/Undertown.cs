@@ -156,7 +156,8 @@ public sealed class Undertown(Game game) : IFeature, IChatGroup
         Refusal.If(isReady && member.Heroes.Count < Math.Min(MaxHeroes, role.Company.Heroes.DistinctBy(static hero => hero.Proto).Count()), TooFewHeroesError);
         // Copies the heroes again, with their current equipment. Since the first copy, the player may have moved a robot from one chosen hero to
         // another. Without a new copy, both heroes would have the robot.
-        if (isReady) member.Heroes = member.Heroes.ConvertAll(brought => role.Company.Heroes.Find(own => own.Id == brought.Id) is { } own ? Combatant.CopyOf(role, own) : brought);
+        if (isReady)
+            member.Heroes = member.Heroes.ConvertAll(brought => role.Company.Heroes.Find(own => own.Id == brought.Id) is { } own ? Combatant.CopyOf(role, own) : brought);
         groups.SetReady(group, member, isReady);
         role.Send(isReady ? new group_challenge_ready_s2c() : new group_challenge_cancel_ready_s2c());
         groups.UpdateGroup(group);

@@ -92,7 +92,8 @@ sealed class UndertownGroups(Game game)
         }
     }
 
-    public void SendHeroes(Group group, GroupMember member) => SendToPlayers(group, viewer => new group_challenge_update_member_heros_s2c(member.Role, Heroes(member, viewer)));
+    public void SendHeroes(Group group, GroupMember member) =>
+        SendToPlayers(group, viewer => new group_challenge_update_member_heros_s2c(member.Role, Heroes(member, viewer)));
 
     public void SetReady(Group group, GroupMember member, bool isReady)
     {
@@ -241,7 +242,8 @@ sealed class UndertownGroups(Game game)
     /// Returns a member's heroes for the viewer's client. The heroes of other players get new IDs, since heroes of different players can have the
     /// same ID.
     /// </summary>
-    static display_hero[] Heroes(GroupMember member, long viewer) => [.. member.Heroes.Select(hero => UndertownFights.HeroForViewer(viewer, member, hero).Display())];
+    static display_hero[] Heroes(GroupMember member, long viewer) =>
+        [.. member.Heroes.Select(hero => UndertownFights.HeroForViewer(viewer, member, hero).Display())];
 
     gc_group_member ToWire(GroupMember member, long viewer) => new(game.Role(member.Role).Display(), Heroes(member, viewer), (byte)(member.IsReady ? 1 : 0));
 

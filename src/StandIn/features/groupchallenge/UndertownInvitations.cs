@@ -123,7 +123,8 @@ public sealed class UndertownInvitations(Game game) : IFeature
         role.Send(known is not null ? new group_challenge_update_invite_s2c(invitation.ToWire(game)) : new group_challenge_add_invite_s2c(invitation.ToWire(game)));
     }
 
-    static Invitation RequireInvitation(Role role, long from) => role.State<GroupInvitations>().All.Find(invitation => invitation.From == from) ?? throw new Refusal(Refusal.Failed);
+    static Invitation RequireInvitation(Role role, long from) =>
+        role.State<GroupInvitations>().All.Find(invitation => invitation.From == from) ?? throw new Refusal(Refusal.Failed);
 
     void DeclineInvitation(Role role, Invitation invitation)
     {

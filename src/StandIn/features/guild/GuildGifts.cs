@@ -70,5 +70,6 @@ public sealed class GuildGifts(Game game) : IFeature, IMembershipListener
         role.Send(new guild_donate_donate_success_s2c(rewards));
     }
 
-    g_donate_log[] ToWire(IEnumerable<GiftBook.Gift> gifts) => [.. gifts.Select(gift => new g_donate_log(game.Role(gift.Role).Display(), gift.Item, gift.Time))];
+    g_donate_log[] ToWire(IEnumerable<GiftBook.Gift> gifts) =>
+        [.. gifts.Select(gift => new g_donate_log(game.Role(gift.Role).Display(), gift.Item, gift.Time))];
 }

@@ -8,7 +8,8 @@ public sealed class GuildShop(Game game) : IFeature
 {
     public void Register(Routes on) => on.Msg<guild_mall_buy_c2s>(Buy);
 
-    public void OnLogin(Role role) => role.Send(new guild_mall_init_s2c([.. role.Today<GuildGoods>().Counts.Select(static sold => new g_mall_bought(sold.Key, sold.Value))]));
+    public void OnLogin(Role role) =>
+        role.Send(new guild_mall_init_s2c([.. role.Today<GuildGoods>().Counts.Select(static sold => new g_mall_bought(sold.Key, sold.Value))]));
 
     public void NewDay(Role role) => role.Send(new guild_mall_clear_bought_s2c());
 

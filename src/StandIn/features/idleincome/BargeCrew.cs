@@ -137,7 +137,8 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
         role.Send(new auto_benefit_members_update_s2c(CrewToWire(house)));
     }
 
-    bool IsOpen(Role role, int position) => game.Table<auto_benefit_pos_proto>().FindById(position) is { } row && (row.pre_section == 0 || role.Journey.PassCounts.ContainsKey(row.pre_section));
+    bool IsOpen(Role role, int position) =>
+        game.Table<auto_benefit_pos_proto>().FindById(position) is { } row && (row.pre_section == 0 || role.Journey.PassCounts.ContainsKey(row.pre_section));
 
     int LandingTimeOf(Boathouse house, int boat) => game.StartOfHour(house.Hour) + house.Boats[boat].second;
 
@@ -251,7 +252,8 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
         ];
     }
 
-    static void SendStore(Role role, Boathouse house, AUTO_BENEFIT_COLLECT_UPDATE_TYPE reason) => role.Send(new auto_benefit_collect_update_s2c(Store(house), (byte)reason));
+    static void SendStore(Role role, Boathouse house, AUTO_BENEFIT_COLLECT_UPDATE_TYPE reason) =>
+        role.Send(new auto_benefit_collect_update_s2c(Store(house), (byte)reason));
 
     static battle_location[] CrewToWire(Boathouse house) => [.. house.Crew.Select(static member => new battle_location((byte)member.Key, member.Value))];
 

@@ -45,7 +45,8 @@ public sealed class BoathouseShelf(Game game) : IFeature
         if (reason != COLLECT_RECENT_REWARD_UPDATE_TYPE.REFRESH_TIME) role.Send(new collect_update_last_recv_timestamp_s2c(house.LastCollectionTime));
     }
 
-    internal static collect_time_node[] BoatsToWire(Boathouse house) => [.. house.Boats.Select(static boat => new collect_time_node(boat.second, boat.rewards))];
+    internal static collect_time_node[] BoatsToWire(Boathouse house) =>
+        [.. house.Boats.Select(static boat => new collect_time_node(boat.second, boat.rewards))];
 
     static rw[] OlderIncome(Boathouse house) =>
     [

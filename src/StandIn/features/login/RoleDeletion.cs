@@ -36,7 +36,8 @@ public sealed class RoleDeletion(Game game) : IFeature
         foreach (var id in game.Players.Where(id => id != role.Id))
             Store.SkipIfDamaged(() =>
             {
-                if (game.Role(id) is { IsActive: false } other && other.State<DeletionRequest>().DeletionTime is > 0 and var due && due <= game.Now) Delete(other);
+                if (game.Role(id) is { IsActive: false } other && other.State<DeletionRequest>().DeletionTime is > 0 and var due && due <= game.Now)
+                    Delete(other);
             });
     }
 
@@ -48,7 +49,8 @@ public sealed class RoleDeletion(Game game) : IFeature
     {
         foreach (var data in game.Store.FindNames("roles/").GroupBy(static name => name.Split('/')[1]))
         {
-            if (!long.TryParse(data.Key, out var id) || game.Registry.Roles.ContainsValue(id) || game.Role(id).State<DeletionRequest>().DeletionTime == 0) continue;
+            if (!long.TryParse(data.Key, out var id) || game.Registry.Roles.ContainsValue(id) || game.Role(id).State<DeletionRequest>().DeletionTime == 0)
+                continue;
             game.Store.Erase([.. data.Except([Role.DocumentOf<RoleRecord>(id), Role.DocumentOf<DeletionRequest>(id)])]);
         }
     }

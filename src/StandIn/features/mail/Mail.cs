@@ -89,7 +89,8 @@ public sealed class Mail(Game game) : IFeature
         var today = role.Today<LettersWritten>();
         Refusal.If(today.Count++ >= aDay, Refusal.DailyLimitReached);
         foreach (var reader in ask.type == Letter.ToGuild ? GuildRecipients(role) : [Recipient(role, ask.toname)])
-            if (!BotPlayers.Is(reader)) Deliver(game.Role(reader), new Letter { Type = ask.type, From = role.Id, FromName = role.Name, Title = title, Text = text });
+            if (!BotPlayers.Is(reader))
+                Deliver(game.Role(reader), new Letter { Type = ask.type, From = role.Id, FromName = role.Name, Title = title, Text = text });
         role.Send(new mail_send_success_s2c());
     }
 
@@ -310,5 +311,6 @@ public sealed partial class Role
     /// <param name="text">A key of server_language. The key of the title has the suffix "_TITLE".</param>
     /// <param name="things">Attached items.</param>
     /// <param name="words">Values for the placeholders {0} and so on.</param>
-    public void Write(string text, rw[] things, params string[] words) => Mail.Deliver(this, new Letter { Title = $"{text}_TITLE", Text = text, Items = things, TextArguments = words });
+    public void Write(string text, rw[] things, params string[] words) =>
+        Mail.Deliver(this, new Letter { Title = $"{text}_TITLE", Text = text, Items = things, TextArguments = words });
 }

@@ -65,7 +65,8 @@ public sealed class ExplorationMinigames(Game game) : IFeature
     }
 
     /// <summary>Refuses early results, since the stones fall for a fixed time.</summary>
-    bool HasSurvivedStones(Role role, int left) => left >= 0 && CheckDuration(role, game.Table<minigametype_proto>().FindById((int)MINIGFAMETYPE.STONEFALL)!.alltime);
+    bool HasSurvivedStones(Role role, int left) =>
+        left >= 0 && CheckDuration(role, game.Table<minigametype_proto>().FindById((int)MINIGFAMETYPE.STONEFALL)!.alltime);
 
     /// <summary>Includes a bonus for the remaining health.</summary>
     IEnumerable<IntegerList> VictoryRewards(int left)

@@ -9,7 +9,8 @@ public sealed partial class LampPass : IProductSeller
 
     linkage_score_mall_protoItem? OfferOf(recharge_protoItem product) => game.Table<linkage_score_mall_proto>().Find(Role.KeyOfProduct(product.chargeid));
 
-    public void Check(Role role, recharge_protoItem product) => Refusal.If(!CanUse(CurrentRecordOf(role), product), IsPass(product) ? Refusal.SoldOut : Refusal.MaxLevelReached);
+    public void Check(Role role, recharge_protoItem product) =>
+        Refusal.If(!CanUse(CurrentRecordOf(role), product), IsPass(product) ? Refusal.SoldOut : Refusal.MaxLevelReached);
 
     /// <summary>Whether the player can still use the product. A second pass is useless, and so are stamps after the last level.</summary>
     bool CanUse(PassRecord record, recharge_protoItem product) => IsPass(product) ? !record.HasPass : record.Level < LastLevel;

@@ -10,7 +10,8 @@ public sealed partial class LampPass : IPlayerActionListener
 
     linkage_step_q[] StoryOf(Role role, PassRecord record) => [.. record.ChapterTasks.Keys.Select(chapter => ToWire(role, record, chapter))];
 
-    static linkage_step_q ToWire(Role role, PassRecord record, int chapter) => new((byte)chapter, (byte)(record.SeenComics.Contains(chapter) ? 1 : 0), ToWire(role, record.ChapterTasks[chapter]));
+    static linkage_step_q ToWire(Role role, PassRecord record, int chapter) =>
+        new((byte)chapter, (byte)(record.SeenComics.Contains(chapter) ? 1 : 0), ToWire(role, record.ChapterTasks[chapter]));
 
     static linkage_q[] ToWire(Role role, List<TaskRecord> tasks)
     {

@@ -112,7 +112,8 @@ public sealed partial class LampPass(Game game) : IFeature, ISeasonalEvent, IRes
 
     int Constant(string row) => game.Table<linkage_common_proto>().Find(row)?.value ?? 0;
 
-    static rw? PrizeOf(linkage_level_protoItem row, int track) => row.rewards.ElementAtOrDefault(track) is { list: [var thing, var count, ..] } ? new rw(thing, count, 0) : null;
+    static rw? PrizeOf(linkage_level_protoItem row, int track) =>
+        row.rewards.ElementAtOrDefault(track) is { list: [var thing, var count, ..] } ? new rw(thing, count, 0) : null;
 
     void ClaimNormalReward(Role role, linkage_recv_normal_level_c2s ask)
     {

@@ -79,7 +79,8 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
             var (tag, left, tabs) = StateOf(role);
             role.Send(isOpen ? new pre_recruit_act_start_s2c(tag, left, tabs) : new pre_recruit_act_end_s2c(tag, left));
         }
-        foreach (var page in pages.Where(page => IsOpen(role, page) && list.SentPages.Add(page))) role.Send(new pre_recruit_update_unlock_tag_s2c(page, 1, OpenerOf(role, page)));
+        foreach (var page in pages.Where(page => IsOpen(role, page) && list.SentPages.Add(page)))
+            role.Send(new pre_recruit_update_unlock_tag_s2c(page, 1, OpenerOf(role, page)));
     }
 
     void RevealGroup(Role role, pre_recruit_rand_c2s ask)
@@ -121,11 +122,13 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
     /// <summary>Delivers a group that was paid for with money. Late or repeated payments are refunded as gold.</summary>
     public void Deliver(Role role, recharge_protoItem product)
     {
-        if (Current(role).Groups.Find(group => group.State == (byte)RecruitState.Overdue && $"{group.Page}_{group.Index}" == RowOf(product)!.id) is { } group) DeliverGroup(role, group);
+        if (Current(role).Groups.Find(group => group.State == (byte)RecruitState.Overdue && $"{group.Page}_{group.Index}" == RowOf(product)!.id) is { } group)
+            DeliverGroup(role, group);
         else role.Give(ResourceTypeDefine.GOLD, product.marlusegoldnum);
     }
 
-    pre_recruit_charge_protoItem? RowOf(recharge_protoItem product) => game.Table<pre_recruit_charge_proto>()._table.Find(row => row.chargeid == product.chargeid);
+    pre_recruit_charge_protoItem? RowOf(recharge_protoItem product) =>
+        game.Table<pre_recruit_charge_proto>()._table.Find(row => row.chargeid == product.chargeid);
 
     /// <summary>
     /// Charges the role for a group that was not recruited in time. Players can still recruit such a group, but only with gold that was bought with
@@ -209,7 +212,8 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
         return other != 0 || !HasRunFor(BotUnlockDelay) ? other : BotFor(Days.Latest(game));
     }
 
-    long BotFor(int time) => Enumerable.Range(time, BotPlayers.Visitors).Select(static number => BotPlayers.IdOf(number % BotPlayers.Visitors)).FirstOrDefault(id => BotPlayers.ExistsIn(game, id));
+    long BotFor(int time) =>
+        Enumerable.Range(time, BotPlayers.Visitors).Select(static number => BotPlayers.IdOf(number % BotPlayers.Visitors)).FirstOrDefault(id => BotPlayers.ExistsIn(game, id));
 
     void RecordPioneer(Role role)
     {

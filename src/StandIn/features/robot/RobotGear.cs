@@ -115,7 +115,8 @@ public sealed class RobotGear(Game game) : IFeature
         while (levels.FindById(level) is { } row && experience >= row.levelxep) (level, experience) = (level + 1, experience - row.levelxep);
         return (food, (level, level > levels.Count ? 0 : experience));
 
-        int Worth(BagItem each) => game.Table<robot_ic_proto>().FindById(each.Proto)!.baseexp + Enumerable.Range(1, each.Level - 1).Sum(step => levels.FindById(step)?.levelxep ?? 0);
+        int Worth(BagItem each) =>
+            game.Table<robot_ic_proto>().FindById(each.Proto)!.baseexp + Enumerable.Range(1, each.Level - 1).Sum(step => levels.FindById(step)?.levelxep ?? 0);
     }
 
     static void ConsumeChips(Role role, BagItem[] food)

@@ -41,8 +41,10 @@ public sealed class Naming(Game game) : IFeature
         role.Send(new modify_name_gender_success_s2c(name));
     }
 
-    static void Pay(Role role) => role.UseOrPay(GameValueDefine.CHANGE_NAME_ITEM_PROTO, role.CommonSetting(CommonValueDefine.COMMON_BUY_CHANGE_NAME_CARD_VALUE));
+    static void Pay(Role role) =>
+        role.UseOrPay(GameValueDefine.CHANGE_NAME_ITEM_PROTO, role.CommonSetting(CommonValueDefine.COMMON_BUY_CHANGE_NAME_CARD_VALUE));
 
     /// <summary>Whether a text can be a signature. Refuses formatting codes, since they would change how other players see the text.</summary>
-    static bool IsSignature(string text) => Engine.UIInput.WeightOf(text) <= MaxSignatureLength && Engine.UILabel.StripTags(text) == text && !text.Any(char.IsControl);
+    static bool IsSignature(string text) =>
+        Engine.UIInput.WeightOf(text) <= MaxSignatureLength && Engine.UILabel.StripTags(text) == text && !text.Any(char.IsControl);
 }

@@ -49,7 +49,8 @@ public sealed class WardrobeChanges(Game game) : IFeature
             role.Give(title.Number, 1);
             if (!wardrobe.NewTitles.Contains(title.Number)) wardrobe.NewTitles.Add(title.Number);
         }
-        foreach (var frame in game.Table<frame_proto>()._table.Where(row => IsEarned(role, wardrobe.Frames, row.Number, row.achieveid))) role.Give(frame.Number, 1);
+        foreach (var frame in game.Table<frame_proto>()._table.Where(row => IsEarned(role, wardrobe.Frames, row.Number, row.achieveid)))
+            role.Give(frame.Number, 1);
         RemoveExpired(role, wardrobe.Titles, RoleKey.Title, 0, static title => new title_delete_s2c(title));
         RemoveExpired(role, wardrobe.Icons, RoleKey.Icon, role.DefaultPortrait, static icon => new icon_delete_s2c(icon));
         RemoveExpired(role, wardrobe.Frames, RoleKey.Frame, Role.DefaultFrame, static frame => new frame_delete_s2c(frame));

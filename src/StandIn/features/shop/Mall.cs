@@ -27,7 +27,8 @@ public sealed class Mall(Game game) : IFeature, ISeasonalEvent
     /// <summary>Sends all goods again, since some of yesterday's may no longer be on sale.</summary>
     public void NewDay(Role role) => role.Send(new mall_reinit_s2c(Offers(role)));
 
-    public void Begin(Role role) => role.Send(new mall_add_goods_s2c([.. Rows.Where(static row => IsEventItem(row) && !IsRare(row)).Select(row => Offer(role, row))]));
+    public void Begin(Role role) =>
+        role.Send(new mall_add_goods_s2c([.. Rows.Where(static row => IsEventItem(row) && !IsRare(row)).Select(row => Offer(role, row))]));
 
     /// <summary>Returns nothing, since the shop has no rewards to claim: purchases are delivered immediately.</summary>
     public UnclaimedRewards Unclaimed(Role role) => UnclaimedRewards.Nothing;
@@ -48,7 +49,8 @@ public sealed class Mall(Game game) : IFeature, ISeasonalEvent
 
     mall_goods[] Offers(Role role) => [.. Rows.Where(IsOnSale).Select(row => Offer(role, row))];
 
-    mall_goods Offer(Role role, mall_protoItem row) => new(row.Number, StockOf(role, row).Counts.GetValueOrDefault(row.Number), IsEventItem(row) ? SeasonOf(row).At(game).Left : 0);
+    mall_goods Offer(Role role, mall_protoItem row) =>
+        new(row.Number, StockOf(role, row).Counts.GetValueOrDefault(row.Number), IsEventItem(row) ? SeasonOf(row).At(game).Left : 0);
 
     PurchaseCounts StockOf(Role role, mall_protoItem row) => (MallLimitType)row.limitType switch
     {

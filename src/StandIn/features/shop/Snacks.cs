@@ -75,7 +75,8 @@ public sealed class Snacks(Game game) : IFeature
         Refusal.If(level < 1 || (max < 1 && row.pricetimes.Count > 0), Refusal.TooEarly);
         var bought = role.Buy(stock, id, count, max, new rw(ResourceTypeDefine.DROP_TYPE_COIN, row.pricecount, 0), new rw(row.mallid, row.mallnum, 0));
         if (isOwner) role.Send(new snake_update_bought_s2c(new snake_bought(id, stock.Counts[id])));
-        else foreach (var guest in Talks.Listeners(game).Select(game.Role).Where(guest => guest.State<SnackBarVisit>().Host == host.Id)) SendGuestPurchases(guest, host);
+        else foreach (var guest in Talks.Listeners(game).Select(game.Role).Where(guest => guest.State<SnackBarVisit>().Host == host.Id))
+            SendGuestPurchases(guest, host);
         return bought;
     }
 

@@ -91,7 +91,8 @@ public sealed class Achievements(Game game) : IFeature, IPlayerActionListener, I
     static TaskRecord Begin(Role role, AchievementProgress honours, int id)
     {
         var (task, row) = (role.NewTask(id), role.Task(id));
-        if (!Role.AsksForValue(row) && honours.ActionCounts.TryGetValue((PlayerAction)row.desType, out var count)) task.Value = Math.Max(task.Value, (int)Math.Min(row.maxval, count));
+        if (!Role.AsksForValue(row) && honours.ActionCounts.TryGetValue((PlayerAction)row.desType, out var count))
+            task.Value = Math.Max(task.Value, (int)Math.Min(row.maxval, count));
         return task;
     }
 }

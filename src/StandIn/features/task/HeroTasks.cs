@@ -128,7 +128,8 @@ public sealed class HeroTasks(Game game) : IFeature, IHeroActionListener, IVicto
         var wish = OfferedTaskOf(role, ask.heroid);
         (wish.IsAccepted, wish.Start) = (true, game.Now);
         // A healthy hero cannot be treated. If the task is to treat this hero, gives the hero a slight injury.
-        if (role.Task(wish.Task).desType == (int)PlayerAction.TreatedHero && role.Hero(wish.Hero) is { LostHealth: 0 } hero) HeroCondition.Revive(role, hero, HeroCondition.SlightlyHurtPerMille);
+        if (role.Task(wish.Task).desType == (int)PlayerAction.TreatedHero && role.Hero(wish.Hero) is { LostHealth: 0 } hero)
+            HeroCondition.Revive(role, hero, HeroCondition.SlightlyHurtPerMille);
         role.Send(new hero_time_quest_update_s2c(ToWire(wish)));
         role.Send(new hero_time_quest_accept_success_s2c(wish.Hero));
     }

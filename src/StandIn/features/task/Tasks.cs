@@ -35,7 +35,8 @@ public sealed class Tasks(Game game) : IFeature, IPlayerActionListener
     }
 
     /// <summary>Counts the tasks of today, and of the given number of days after today.</summary>
-    internal int ClaimableDailyTasks(Role role, int days) => AllDuties(role).First().Tasks.Count + days * game.Table<quest_proto>()._table.Count(static row => row.type == (int)TASK_TYPE.DAY_TASK);
+    internal int ClaimableDailyTasks(Role role, int days) =>
+        AllDuties(role).First().Tasks.Count + days * game.Table<quest_proto>()._table.Count(static row => row.type == (int)TASK_TYPE.DAY_TASK);
 
     IEnumerable<ITaskSource> TaskSources => game.Features.OfType<ITaskSource>();
 
@@ -51,7 +52,8 @@ public sealed class Tasks(Game game) : IFeature, IPlayerActionListener
         role.Send(new quest_rewards_s2c(task.Id, rewards));
     }
 
-    IEnumerable<Duties> AllDuties(Role role) => [UpdateDuties(role, role.Today<Duties>(), TASK_TYPE.DAY_TASK), UpdateDuties(role, role.Week<Duties>(), TASK_TYPE.WEEK_TASK)];
+    IEnumerable<Duties> AllDuties(Role role) =>
+        [UpdateDuties(role, role.Today<Duties>(), TASK_TYPE.DAY_TASK), UpdateDuties(role, role.Week<Duties>(), TASK_TYPE.WEEK_TASK)];
 
     /// <summary>Adds the tasks of a new day or week, and removes the old ones from the client.</summary>
     Duties UpdateDuties(Role role, Duties duties, TASK_TYPE type)

@@ -92,7 +92,8 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
         role.Send(new guild_territory_guard_success_s2c(ask.pos));
     }
 
-    static Watch OwnWatch(Role role, Guild guild, int pos) => guild.PlotAt(pos).Watch is { } watch && watch.Role == role.Id ? watch : throw new Refusal(Refusal.Failed);
+    static Watch OwnWatch(Role role, Guild guild, int pos) =>
+        guild.PlotAt(pos).Watch is { } watch && watch.Role == role.Id ? watch : throw new Refusal(Refusal.Failed);
 
     static void SendHeroes(Role role, guild_territory_update_heros_c2s ask)
     {
@@ -220,7 +221,8 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
         int[] levels = [.. LevelsOf(leader).Intersect(LevelsOf(other)).Order()];
         return At(EnemyScaling.Match(role, levels.Length, levels[0], At));
 
-        IEnumerable<int> LevelsOf(int kind) => role.Game.Table<creature_proto>()._table.Where(row => row.Number / ofKind == kind).Select(static row => row.Number % ofKind);
+        IEnumerable<int> LevelsOf(int kind) =>
+            role.Game.Table<creature_proto>()._table.Where(row => row.Number / ofKind == kind).Select(static row => row.Number % ofKind);
 
         Stage At(int index)
         {

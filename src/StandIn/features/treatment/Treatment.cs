@@ -94,7 +94,8 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IPlayerActio
     {
         AddFreeTime(role, role.State<InfirmaryState>());
         OpenBeds(role);
-        foreach (var bed in role.State<InfirmaryState>().Beds.Where(bed => bed.Hero != 0 && bed.EndTime - game.Now <= MaxClockSkewSeconds)) Heal(role, role.Hero(bed.Hero));
+        foreach (var bed in role.State<InfirmaryState>().Beds.Where(bed => bed.Hero != 0 && bed.EndTime - game.Now <= MaxClockSkewSeconds))
+            Heal(role, role.Hero(bed.Hero));
     }
 
     public void Count(Role role, PlayerAction action, int count)
@@ -182,7 +183,8 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IPlayerActio
 
     internal static bool NeedsCure(Hero hero) => hero.LostHealth > 0 || hero.Wounds.Count > 0;
 
-    bool IsAway(Role role, long hero) => game.Features.OfType<IHeroOccupier>().Any(feature => feature != this && feature.AreHeroesOutOfTown && feature.Occupies(role, hero));
+    bool IsAway(Role role, long hero) =>
+        game.Features.OfType<IHeroOccupier>().Any(feature => feature != this && feature.AreHeroesOutOfTown && feature.Occupies(role, hero));
 
     /// <summary>
     /// If no hero needs treatment, the player's request still counts for tasks that ask for a treatment. Otherwise, the player could not complete

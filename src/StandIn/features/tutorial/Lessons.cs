@@ -31,7 +31,8 @@ public sealed class Lessons : IFeature
 
     internal static void SkipAll(Role role) => Of(role).CompletedLessons.UnionWith(All(role));
 
-    static IEnumerable<int> All(Role role) => role.Game.Table<guide_show_config>()._table.Where(static step => step.isneed_record == 1).Select(static step => step.lesson);
+    static IEnumerable<int> All(Role role) =>
+        role.Game.Table<guide_show_config>()._table.Where(static step => step.isneed_record == 1).Select(static step => step.lesson);
 
     static StepsDone Of(Role role) => role.State<StepsDone>();
 

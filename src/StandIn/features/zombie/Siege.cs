@@ -64,7 +64,8 @@ public sealed class Siege(Game game) : IFeature
         // absence.
         if (night.IsRunning) night.IsGuarded = isOnGuard;
         night.LastRequestTime = game.Now;
-        if (isUnseen) role.Send(new zombie_reinit_s2c(Zombies(night), [.. night.SpawnTiles], (byte)night.Stage, AlarmTimeOf(night), night.Progress, night.Rewards, night.LastBomb));
+        if (isUnseen)
+            role.Send(new zombie_reinit_s2c(Zombies(night), [.. night.SpawnTiles], (byte)night.Stage, AlarmTimeOf(night), night.Progress, night.Rewards, night.LastBomb));
     }
 
     bool IsDue(Role role, NightWatch night) =>

@@ -28,9 +28,11 @@ sealed class SiegeField(Role role, NightWatch night, SiegeMessages messages)
     /// <summary>
     /// Returns the buildings that zombies can attack. If the player is not on guard, buildings lose at most half of their durability.
     /// </summary>
-    public static IEnumerable<TownBuilding> Targets(Role role, bool isGuarded) => role.Town.Buildings.Where(building => building.Endurance > MinDurabilityOf(role, building, isGuarded));
+    public static IEnumerable<TownBuilding> Targets(Role role, bool isGuarded) =>
+        role.Town.Buildings.Where(building => building.Endurance > MinDurabilityOf(role, building, isGuarded));
 
-    static int MinDurabilityOf(Role role, TownBuilding building, bool isGuarded) => isGuarded ? 0 : (role.EffectOf(building, (int)BuildingDefine.BuildingEffectType.DURABLE) + 1) / 2;
+    static int MinDurabilityOf(Role role, TownBuilding building, bool isGuarded) =>
+        isGuarded ? 0 : (role.EffectOf(building, (int)BuildingDefine.BuildingEffectType.DURABLE) + 1) / 2;
 
     /// <summary>
     /// Moves the zombies step by step up to the given time. The client only receives each zombie's final state, not the state after each step.
@@ -39,7 +41,8 @@ sealed class SiegeField(Role role, NightWatch night, SiegeMessages messages)
     {
         var seconds = Math.Max(1, role.SiegeSetting(COMMON_ACTION_INTER_TIME));
         foreach (var zombie in night.Zombies) RecordState(zombie);
-        for (; night.LastMoveTime + seconds <= until; night.LastMoveTime += seconds) Step(night.LastMoveTime + seconds, (night.LastMoveTime - night.StageStartTime) / seconds);
+        for (; night.LastMoveTime + seconds <= until; night.LastMoveTime += seconds)
+            Step(night.LastMoveTime + seconds, (night.LastMoveTime - night.StageStartTime) / seconds);
         zombie_action[] actions = [.. night.Zombies.Where(zombie => previousStates[zombie] != (zombie.Tile, zombie.Status, zombie.TargetBuilding)).Select(ActionOf)];
         if (actions.Length > 0) messages.Send(new zombie_action_s2c(actions));
         foreach (var building in hurt) SendDurability(building);
@@ -69,7 +72,8 @@ sealed class SiegeField(Role role, NightWatch night, SiegeMessages messages)
     {
         if (night.IsGuarded && time - night.LastBomb >= role.SiegeSetting(COMMON_FIRE_CD_TIME)) ThrowBomb(time);
         if (number % StepsPerZombie == 0 && night.SpawnTiles.Count > 0 && night.ZombiesAppeared < All && night.Zombies.Count < MaxZombies) AddZombie();
-        foreach (var turret in role.Town.Buildings.Where(building => building is { Type: TurretType, Level: > 0, Endurance: > 0 } && !night.FiredTurrets.Contains(building.Id))) Shoot(turret);
+        foreach (var turret in role.Town.Buildings.Where(building => building is { Type: TurretType, Level: > 0, Endurance: > 0 } && !night.FiredTurrets.Contains(building.Id)))
+            Shoot(turret);
         foreach (var zombie in night.Zombies.Where(static zombie => !zombie.IsExhausted)) Act(zombie);
     }
 
@@ -119,7 +123,8 @@ sealed class SiegeField(Role role, NightWatch night, SiegeMessages messages)
         (zombie.Status, zombie.TargetBuilding) = (Status.IDLE, 0);
         // Exhausted zombies do not block the way for others.
         var occupied = night.Zombies.Where(other => other != zombie && !other.IsExhausted).Select(static other => other.Tile).ToHashSet();
-        for (var step = 0; step < TilesPerStep && streets.At(zombie.Tile) is null && streets.Next(zombie.Tile, occupied) is { } next; step++) zombie.Tile = next;
+        for (var step = 0; step < TilesPerStep && streets.At(zombie.Tile) is null && streets.Next(zombie.Tile, occupied) is { } next; step++)
+            zombie.Tile = next;
     }
 
     void HitBuilding(Zombie zombie, TownBuilding building)

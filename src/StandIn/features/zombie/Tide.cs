@@ -57,7 +57,8 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IPlayerActionListen
     {
         var row = game.Table<zombie_tide_degree_proto>().FindById(threats.Degree)!;
         threats.Danger += DangerPerExploration * count;
-        if (threats.Stage == ZombieStage.YELLOW && threats.Danger >= row.yellow_limit) (threats.Stage, threats.Danger) = (ZombieStage.RED, threats.Danger - row.yellow_limit);
+        if (threats.Stage == ZombieStage.YELLOW && threats.Danger >= row.yellow_limit)
+            (threats.Stage, threats.Danger) = (ZombieStage.RED, threats.Danger - row.yellow_limit);
         if (threats.Stage == ZombieStage.RED && threats.Danger >= row.red_limit) AddStrongGroup(role);
     }
 
@@ -122,7 +123,8 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IPlayerActionListen
         return rows[Math.Clamp(level, rows.Min(static level => level.Key), rows.Max(static level => level.Key))];
     }
 
-    zombie_tide_remains_point ToWire(GloomGroup group) => new(group.Id, group.Tile, group.Row, (byte)(group.IsBeaten ? 0 : 1), group.IsBeaten ? 0 : Math.Max(1, Left(group)));
+    zombie_tide_remains_point ToWire(GloomGroup group) =>
+        new(group.Id, group.Tile, group.Row, (byte)(group.IsBeaten ? 0 : 1), group.IsBeaten ? 0 : Math.Max(1, Left(group)));
 
     /// <summary>The group's remaining health, in thousandths of its maximum.</summary>
     int Left(GloomGroup group)
@@ -187,7 +189,8 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IPlayerActionListen
 
     public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
     {
-        if (role.State<TownThreats>().Groups.Find(group => group.Id == battle.Stage.Level && !group.IsBeaten) is not { } group) return new BattleEnd(outcome.IsWon, []);
+        if (role.State<TownThreats>().Groups.Find(group => group.Id == battle.Stage.Level && !group.IsBeaten) is not { } group)
+            return new BattleEnd(outcome.IsWon, []);
         foreach (var (monster, damage) in outcome.Damage.Where(each => battle.Team.All(hero => hero.Id != each.Key))) group.LostHealth[monster] = group.LostHealth.GetValueOrDefault(monster) + damage;
         (group.IsBeaten, group.LastFightDay) = (outcome.IsWon, game.Today);
         role.Send(new zombie_tide_remains_update_s2c(ToWire(group)));

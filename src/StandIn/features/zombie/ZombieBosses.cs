@@ -150,7 +150,8 @@ public sealed class ZombieBosses(Game game) : IFeature
         if (boss.Fighters.Find(fighter => fighter.Role == role.Id) is { IsFighting: true } own)
         {
             own.IsFighting = false;
-            foreach (var other in boss.Viewers.Where(other => other != role.Id)) game.Role(other).Send(new zombie_boss_update_member_combat_tag_s2c(role.Id, 0));
+            foreach (var other in boss.Viewers.Where(other => other != role.Id))
+                game.Role(other).Send(new zombie_boss_update_member_combat_tag_s2c(role.Id, 0));
         }
         zombie_boss_member[] fighters = [.. boss.Fighters.OrderByDescending(static fighter => fighter.Damage).Select(fighter => ToWire(boss, fighter))];
         role.Send(new zombie_boss_info_s2c(boss.ToWire(), fighters, (byte)(role.State<BossHunt>().Prizes.ContainsKey(boss.Finder) ? 1 : 0), (byte)(boss.IsHelpRequested ? 1 : 0)));

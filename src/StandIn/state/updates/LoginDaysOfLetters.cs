@@ -8,6 +8,7 @@ sealed class LoginDaysOfLetters : IRoleUpdate
 {
     public void Apply(Role role)
     {
-        foreach (var letter in role.State<Mailbox>().Letters.Where(static letter => letter.ArrivalLoginDays == 0)) letter.ArrivalLoginDays = role.State<RoleRecord>().LoginDays;
+        foreach (var letter in role.State<Mailbox>().Letters.Where(static letter => letter.ArrivalLoginDays == 0))
+            letter.ArrivalLoginDays = role.State<RoleRecord>().LoginDays;
     }
 }

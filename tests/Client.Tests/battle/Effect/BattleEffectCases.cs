@@ -217,7 +217,8 @@ public abstract partial class BattleEffectCases : BattleFixture
         RunUntilIdle(Core);
     }
 
-    static void SetAttribute(BattleBaseController fighter, string[] change) => fighter.p_data.update(attributes[change[0]], attributes[change[0]] == ATTR_HPMAX ? long.Parse(change[1]) : int.Parse(change[1]));
+    static void SetAttribute(BattleBaseController fighter, string[] change) =>
+        fighter.p_data.update(attributes[change[0]], attributes[change[0]] == ATTR_HPMAX ? long.Parse(change[1]) : int.Parse(change[1]));
 
     /// <summary>
     /// Reads the value that an expected result describes, and returns the actual result in the same format. For example, "101-1000" means that
@@ -290,12 +291,21 @@ public abstract partial class BattleEffectCases : BattleFixture
     protected static IEnumerable<TableRow> BasicRows(List<int> effects)
     {
         active_skill_protoItem mend = Skill(HealSkill, 1, effects), wait = Skill(WaitSkill, 1, []);
-        (mend.type, mend.effect_type, mend.target_type) = (SkillDefine.SKILL_TYPE_CURESKILL, SkillDefine.SKILL_EFFECT_TYPE_BUFF, [1]);
-        (wait.type, wait.effect_type, wait.special_type, wait.target_type, wait.strength_skill) = (SkillDefine.SKILL_TYPE_BUFFSKILL, SkillDefine.SKILL_EFFECT_TYPE_BUFF, 1, [4], 1);
+        mend.type = SkillDefine.SKILL_TYPE_CURESKILL;
+        mend.effect_type = SkillDefine.SKILL_EFFECT_TYPE_BUFF;
+        mend.target_type = [1];
+        wait.type = SkillDefine.SKILL_TYPE_BUFFSKILL;
+        wait.effect_type = SkillDefine.SKILL_EFFECT_TYPE_BUFF;
+        wait.special_type = 1;
+        wait.target_type = [4];
+        wait.strength_skill = 1;
         var onAll = Skill(AllTargetsSkill, 1, effects);
         onAll.target_effect_num = 0;
         var byChance = Skill(RandomTargetSkill, 1, effects);
-        (byChance.choose_type, byChance.target_priority, byChance.frame_list, byChance.frameid_list) = (SkillDefine.SKILL_EFFECT_CHOOSE_TYPE_RANDOM, 1, [5, 10], [1, 2]);
+        byChance.choose_type = SkillDefine.SKILL_EFFECT_CHOOSE_TYPE_RANDOM;
+        byChance.target_priority = 1;
+        byChance.frame_list = [5, 10];
+        byChance.frameid_list = [1, 2];
         var third = Skill(3, 3, effects);
         third.skilladdlists = wait.skilladdlists = [MoreAttack];
         return

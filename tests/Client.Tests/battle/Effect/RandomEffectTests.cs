@@ -37,7 +37,8 @@ public class RandomEffectTests : BattleEffectCases
                 var skill = Skill(offset + IdsPerEffect * id + units, units, offset == EffectSkillOffset ? [id] : []);
                 (skill.choose_type, skill.target_effect_num) = (1 + id % 3, units);
                 if (offset != EffectSkillOffset) (skill.buffid, skill.bufflevel, skill.buff_rate, skill.buff_effect_frame) = (id, 1, 700, skill.frame_list);
-                if (offset == FriendBuffOffset) (skill.type, skill.effect_type, skill.target_type) = (SkillDefine.SKILL_TYPE_BUFFSKILL, SkillDefine.SKILL_EFFECT_TYPE_BUFF, [1]);
+                if (offset == FriendBuffOffset)
+                    (skill.type, skill.effect_type, skill.target_type) = (SkillDefine.SKILL_TYPE_BUFFSKILL, SkillDefine.SKILL_EFFECT_TYPE_BUFF, [1]);
                 foreach (var row in ActiveSkill(skill)) yield return row;
             }
         }
@@ -124,12 +125,14 @@ public class RandomEffectTests : BattleEffectCases
         var data = new BattleData();
         team_bdata[] waves = [.. Enumerable.Range(1, isDuel ? 1 : dice.Next(1, 4)).Select(wave => Team(2, isDuel ? 9 : 0, Members(dice, !isDuel, 100 * wave)))];
         var team = Team(1, 7, Members(dice, false, 0));
-        (team.amulet_skillid, team.team_skillids) = (EffectSkillOffset * dice.Next(1, 4) + IdsPerEffect * (First + drawnKinds[dice.Next(drawnKinds.Length)]) + 1, [TeamSkillOffset + First + drawnKinds[dice.Next(drawnKinds.Length)]]);
+        team.amulet_skillid = EffectSkillOffset * dice.Next(1, 4) + IdsPerEffect * (First + drawnKinds[dice.Next(drawnKinds.Length)]) + 1;
+        team.team_skillids = [TeamSkillOffset + First + drawnKinds[dice.Next(drawnKinds.Length)]];
         data.initBattle(1, [team], waves, [(byte)dice.Next(256), (byte)dice.Next(256), (byte)dice.Next(256)]);
         return data;
     }
 
-    hero_bdata[] Members(Random dice, bool areMonsters, int more) => [.. Enumerable.Range(1, dice.Next(1, 5)).Select(position => Member(dice, position, areMonsters, more))];
+    hero_bdata[] Members(Random dice, bool areMonsters, int more) =>
+        [.. Enumerable.Range(1, dice.Next(1, 5)).Select(position => Member(dice, position, areMonsters, more))];
 
     hero_bdata Member(Random dice, int position, bool isMonster, int more)
     {

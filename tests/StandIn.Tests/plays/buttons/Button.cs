@@ -36,7 +36,8 @@ sealed record Button(Node Node, string Window, string Name, string Kind)
     }
 
     /// <summary>The node's index among its siblings of the same name. Empty for the first of them.</summary>
-    static string IndexSuffix(Node node) => node.Parent?.Children.Where(other => other.Name == node.Name).TakeWhile(other => other != node).Count() is > 0 and var index ? $"#{index}" : "";
+    static string IndexSuffix(Node node) =>
+        node.Parent?.Children.Where(other => other.Name == node.Name).TakeWhile(other => other != node).Count() is > 0 and var index ? $"#{index}" : "";
 
     public static IEnumerable<Button> FindAll(World world, int building) => UIManager.Instance.uiRoot!.GetAll<HitBox>()
         .Where(static box => box.Enabled && box.Node.ActiveInHierarchy && HandlesClicks(box.Node)).Select(static box => box.Node).Where(node => RandomClicker.CanClick(world, node))
@@ -45,5 +46,6 @@ sealed record Button(Node Node, string Window, string Name, string Kind)
     /// <summary>The name of a window's background. It receives clicks outside the window to close it, and is not a button.</summary>
     static string BackgroundOf(string window) => $"{window}box";
 
-    static bool HandlesClicks(Node node) => node.Get<UIInput>() is null && (node.Get<TouchHandlers>() is { Click: not null } || node.Get<UIButton>() is not null);
+    static bool HandlesClicks(Node node) =>
+        node.Get<UIInput>() is null && (node.Get<TouchHandlers>() is { Click: not null } || node.Get<UIButton>() is not null);
 }

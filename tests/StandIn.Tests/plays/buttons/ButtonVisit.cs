@@ -38,7 +38,8 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
 
     static bool IsPlaying => Global.isSessionOpen && Global.gameState == GameState.GAMING;
 
-    static bool IsAtHome => IsPlaying && !BattleManager.Instance.IsInbattleScene && SceneManager.Instance.P_IsInMainCity && UICenterManager.Instance.p_mainWnd is not null;
+    static bool IsAtHome =>
+        IsPlaying && !BattleManager.Instance.IsInbattleScene && SceneManager.Instance.P_IsInMainCity && UICenterManager.Instance.p_mainWnd is not null;
 
     public void Walk()
     {
@@ -83,7 +84,8 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
             RandomClicker.CloseTips(World);
             if ((Top != window || building != 0 && window.Length == 0 && !VisibleButtons.Any(static button => button.Name.StartsWith(" building", StringComparison.Ordinal))) && !ReturnTo(window, path))
             {
-                if (path.Length > 0) doors.AddLostWindow(window, path[^1], $"top window: {Top}; clicks: {string.Join(" > ", path.Select(static step => step.Name))}");
+                if (path.Length > 0)
+                    doors.AddLostWindow(window, path[^1], $"top window: {Top}; clicks: {string.Join(" > ", path.Select(static step => step.Name))}");
                 return IsAtHome;
             }
             Button[] buttons = [.. VisibleButtons.Where(button => button.Window == window)];
@@ -100,7 +102,8 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
         }
     }
 
-    static string Top => Windows.OpenWindowNames.LastOrDefault(static name => name != WndNameDefine.GUIDE_WND_NAME && Windows.IsFullyOpen(name) && Windows.getWndByname(name)!.Node.ActiveInHierarchy) ?? "";
+    static string Top =>
+        Windows.OpenWindowNames.LastOrDefault(static name => name != WndNameDefine.GUIDE_WND_NAME && Windows.IsFullyOpen(name) && Windows.getWndByname(name)!.Node.ActiveInHierarchy) ?? "";
 
     /// <summary>
     /// Closes windows until the given one is on top. If the given window was closed as well, opens it again by clicking the buttons that lead to it,
@@ -119,7 +122,8 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
         Windows.hideAll();
         Settle();
         // Moves the camera back, since the positions of the buildings' markers depend on it.
-        if (BuildingManager.Instance.GetCanUseBuilding(building) is { } chosen) BuildingCityManager.Instance.SetFocusToBuilding(chosen, choose: true, needlock: false, null);
+        if (BuildingManager.Instance.GetCanUseBuilding(building) is { } chosen)
+            BuildingCityManager.Instance.SetFocusToBuilding(chosen, choose: true, needlock: false, null);
         else BuildingCityManager.Instance.SetFocusToMainBase(choose: false);
         Settle();
         if (openedWindow.Length > 0) OpenWithSetup();
@@ -218,7 +222,8 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
         $"clipboard\t{Clipboard.Text}",
     ];
 
-    static string AppearanceOf(UIWidget widget) => widget switch { UILabel label => label.Text, UISprite sprite => $"{sprite.SpriteName} {sprite.Color}", _ => "" };
+    static string AppearanceOf(UIWidget widget) =>
+        widget switch { UILabel label => label.Text, UISprite sprite => $"{sprite.SpriteName} {sprite.Color}", _ => "" };
 
     static string Rounded(Vector3 position) => $"{position.X:0},{position.Y:0}";
 

@@ -31,9 +31,11 @@ sealed class DotVisit(Servers servers, Func<StandInHost, Action<Role>?, SampleLo
 
     static PopWindowManager Windows => PopWindowManager.Instance;
 
-    static string Top => Windows.OpenWindowNames.LastOrDefault(static name => name != WndNameDefine.GUIDE_WND_NAME && Windows.IsFullyOpen(name) && Windows.getWndByname(name)!.Node.ActiveInHierarchy) ?? "";
+    static string Top =>
+        Windows.OpenWindowNames.LastOrDefault(static name => name != WndNameDefine.GUIDE_WND_NAME && Windows.IsFullyOpen(name) && Windows.getWndByname(name)!.Node.ActiveInHierarchy) ?? "";
 
-    static bool IsAtHome => Global.isSessionOpen && Global.gameState == GameState.GAMING && !BattleManager.Instance.IsInbattleScene && SceneManager.Instance.P_IsInMainCity;
+    static bool IsAtHome =>
+        Global.isSessionOpen && Global.gameState == GameState.GAMING && !BattleManager.Instance.IsInbattleScene && SceneManager.Instance.P_IsInMainCity;
 
     public void Walk()
     {
@@ -52,7 +54,8 @@ sealed class DotVisit(Servers servers, Func<StandInHost, Action<Role>?, SampleLo
         var here = Top;
         foreach (var door in ButtonsIn(here).Where(door => path.Length == 0 || HasDot(door.Node)).ToArray())
         {
-            if (!clickedButtons.Add(door.Name) || !ReturnTo(path) || ButtonsIn(here).FirstOrDefault(button => button.Name == door.Name) is not { } found) continue;
+            if (!clickedButtons.Add(door.Name) || !ReturnTo(path) || ButtonsIn(here).FirstOrDefault(button => button.Name == door.Name) is not { } found)
+                continue;
             var isMarked = HasDot(found.Node);
             new Hand(World).Click(found.Node);
             Settle();
@@ -84,12 +87,14 @@ sealed class DotVisit(Servers servers, Func<StandInHost, Action<Role>?, SampleLo
     {
         var tabs = door.Node.IsDestroyed ? null : door.Node.Parent;
         var window = Windows.getWndByname(Top)!.Node;
-        if (window.GetAll<TaskCell>().FirstOrDefault(static row => row.Node.ActiveInHierarchy && row.GetData() is TaskVo { p_tasktype: TASK_TYPE.BRANCH }) is { } side) return side.Node.Path;
+        if (window.GetAll<TaskCell>().FirstOrDefault(static row => row.Node.ActiveInHierarchy && row.GetData() is TaskVo { p_tasktype: TASK_TYPE.BRANCH }) is { } side)
+            return side.Node.Path;
         return window.GetAll<UISprite>().FirstOrDefault(sprite => sprite.Node.ActiveInHierarchy && (HasActionColour(sprite) || sprite.SpriteName == Badge)
             && sprite.Node.GetInParents<BaseWndTitle>() is null && sprite.Node.GetInParents<BaseIconTab>() is null && !IsBelow(sprite.Node, tabs))?.Node.Path ?? "";
     }
 
-    static bool IsBelow(Node node, Node? other) => other is not null && other.Get<BaseWnd>() is null && (node == other || node.Parent is { } parent && IsBelow(parent, other));
+    static bool IsBelow(Node node, Node? other) =>
+        other is not null && other.Get<BaseWnd>() is null && (node == other || node.Parent is { } parent && IsBelow(parent, other));
 
     static IEnumerable<Button> ButtonsIn(string window) => Button.FindAll(World.Current, 0).Where(button => button.Window == window);
 
@@ -113,7 +118,8 @@ sealed class DotVisit(Servers servers, Func<StandInHost, Action<Role>?, SampleLo
     /// <summary>Returns to a window by clicking the buttons that lead to it, starting on the main screen.</summary>
     bool ReturnTo(Button[] path)
     {
-        if (path.Length > 0 && Top == Windows.OpenWindowNames.LastOrDefault() && windowOf.TryGetValue(path[^1].Name, out var there) && Top == there) return true;
+        if (path.Length > 0 && Top == Windows.OpenWindowNames.LastOrDefault() && windowOf.TryGetValue(path[^1].Name, out var there) && Top == there)
+            return true;
         Windows.hideAll();
         Settle();
         foreach (var step in path)

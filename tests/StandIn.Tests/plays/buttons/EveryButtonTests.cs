@@ -66,7 +66,8 @@ public sealed class EveryButtonTests
         {
             before = doors.Touches + done.Count;
             using var visit = new ButtonVisit(servers, doors, PrepareExperiencedPlayer);
-            if (names.Length == 0) names = [.. PopWindowManager.Instance.Names.Except(Client.Tests.Windows.Interface.EntryWindows).Except(excludedWindows).Order()];
+            if (names.Length == 0)
+                names = [.. PopWindowManager.Instance.Names.Except(Client.Tests.Windows.Interface.EntryWindows).Except(excludedWindows).Order()];
             visit.WalkThrough(names, done);
         }
         await CheckResults(doors, "opened");
@@ -91,6 +92,7 @@ public sealed class EveryButtonTests
 
     internal static void PrepareCompany(Role role)
     {
-        foreach (var trial in (IWindowSetup[])[new SampleGuild(), new SampleLand(), new SampleFriends(), new SamplePost(), new SamplePass(), new SampleTasks()]) trial.Prepare(role);
+        foreach (var trial in (IWindowSetup[])[new SampleGuild(), new SampleLand(), new SampleFriends(), new SamplePost(), new SamplePass(), new SampleTasks()])
+            trial.Prepare(role);
     }
 }

@@ -11,7 +11,8 @@ sealed class FairHabit : IHabit
 
     static async Task Claim(PlayerBot player)
     {
-        while (player.WithRole(Next) is not 0 and var task && await player.Ask(new novice_recv_c2s(task))) player.Claimed[TASK_TYPE.ACTIVITY] = player.Claimed.GetValueOrDefault(TASK_TYPE.ACTIVITY) + 1;
+        while (player.WithRole(Next) is not 0 and var task && await player.Ask(new novice_recv_c2s(task)))
+            player.Claimed[TASK_TYPE.ACTIVITY] = player.Claimed.GetValueOrDefault(TASK_TYPE.ACTIVITY) + 1;
     }
 
     /// <summary>

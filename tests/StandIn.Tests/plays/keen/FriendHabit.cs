@@ -13,7 +13,8 @@ sealed partial class PlayerBot
 
         public async Task Arrive(PlayerBot player)
         {
-            foreach (var asking in player.WithRole(static role => role.Relationships.ReceivedRequests.Keys.ToArray())) await player.Ask(new friend_agree_c2s(asking));
+            foreach (var asking in player.WithRole(static role => role.Relationships.ReceivedRequests.Keys.ToArray()))
+                await player.Ask(new friend_agree_c2s(asking));
             var friends = player.WithRole(static role => role.RelationshipsOf(FriendType.FRIEND).Select(static relationship => relationship.Role).ToArray());
             for (var i = friends.Length; i < WantedFriends; i++) await player.Ask(new add_friend_c2s((byte)FriendType.FRIEND, BotPlayers.IdOf(i)));
             foreach (var friend in friends) await player.Ask(new friend_send_gift_c2s(friend));

@@ -20,7 +20,8 @@ sealed partial class PlayerBot
                 .Except(role.State<LevelParcels.BoughtParcels>().Levels).ToArray())) await player.Ask(new level_pack_receive_c2s(level));
             await player.Ask(new card_receive_mcard_c2s());
             await player.Ask(new charge_first_rewards_c2s());
-            foreach (var goal in player.WithRole(static role => spendingGoals.Where(goal => role.During<Spending.Spent>(EventCalendar.Spending).Amount >= goal).ToArray())) await player.Ask(new acc_cost_recv_c2s(goal));
+            foreach (var goal in player.WithRole(static role => spendingGoals.Where(goal => role.During<Spending.Spent>(EventCalendar.Spending).Amount >= goal).ToArray()))
+                await player.Ask(new acc_cost_recv_c2s(goal));
             foreach (var goal in player.WithRole(static role => bought.Where(goal => role.During<Rebates.Purchased>(EventCalendar.Rebates).Amount >= goal).ToArray()))
                 await player.Ask(new acc_charge_recv_c2s(goal));
         }

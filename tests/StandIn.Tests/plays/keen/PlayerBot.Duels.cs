@@ -17,7 +17,8 @@ sealed partial class PlayerBot
 
     async Task Duel()
     {
-        if (WithRole(static role => !role.Has(FunctionOpenDefine.FUNC_MIRROR) || role.State<ArenaProgress>() is { Grade: > 0, FightsLeft: 0 }) || !await Ask(new mirror_rival_list_c2s())) return;
+        if (WithRole(static role => !role.Has(FunctionOpenDefine.FUNC_MIRROR) || role.State<ArenaProgress>() is { Grade: > 0, FightsLeft: 0 }) || !await Ask(new mirror_rival_list_c2s()))
+            return;
         long[] team = [.. Team(TeamSize).Select(static hero => hero.Id)];
         var lost = 0;
         foreach (var rival in WithRole(static role => role.State<ArenaProgress>().Rivals.Where(static rival => !rival.IsBeaten).OrderBy(static rival => BotPlayers.Force(rival.Team))

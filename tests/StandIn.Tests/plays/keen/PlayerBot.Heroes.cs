@@ -16,7 +16,8 @@ sealed partial class PlayerBot
     }
 
     /// <summary>Whether to fulfil a hero's wish. Heroes outside the team only get what is cheap. Ignoring a wish costs nothing.</summary>
-    bool ShouldFulfil(Wish wish) => (PlayerAction)WithRole(role => role.Task(wish.Task).desType) is PlayerAction.TrainedHero or PlayerAction.GaveHeroGift or PlayerAction.DyedHero || Team(TeamSize).Any(hero => hero.Id == wish.Hero);
+    bool ShouldFulfil(Wish wish) =>
+        (PlayerAction)WithRole(role => role.Task(wish.Task).desType) is PlayerAction.TrainedHero or PlayerAction.GaveHeroGift or PlayerAction.DyedHero || Team(TeamSize).Any(hero => hero.Id == wish.Hero);
 
     async Task FulfilWish(Wish wish)
     {

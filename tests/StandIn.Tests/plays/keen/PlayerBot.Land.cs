@@ -20,7 +20,8 @@ sealed partial class PlayerBot
         foreach (var chest in WithRole(static role => role.State<GuardDuties>().All.Where(static duty => duty.State == 2).Select(static duty => duty.Id).ToArray()))
             await Ask(new guild_territory_recv_guard_rewards_c2s(chest));
         await DevelopLand();
-        while (WithRole(static role => role.Guild!.Commons.Plots.FirstOrDefault(static plot => plot.Value.Watch is null).Key) is not 0 and var free && await Ask(new guild_territory_guard_c2s(free))) ;
+        while (WithRole(static role => role.Guild!.Commons.Plots.FirstOrDefault(static plot => plot.Value.Watch is null).Key) is not 0 and var free && await Ask(new guild_territory_guard_c2s(free)))
+            ;
     }
 
     async Task DevelopLand()

@@ -57,7 +57,8 @@ sealed partial class PlayerBot
 
     async Task<bool> Sweep()
     {
-        while (ChooseFavourite(WithRole(static role => role.Journey.PassCounts.Keys.Where(static level => level < 10_000).Order().ToArray()), Sweeps) is { } known && await Ask(new explore_sweep_c2s(known))) Sweeps++;
+        while (ChooseFavourite(WithRole(static role => role.Journey.PassCounts.Keys.Where(static level => level < 10_000).Order().ToArray()), Sweeps) is { } known && await Ask(new explore_sweep_c2s(known)))
+            Sweeps++;
         return false;
     }
 

@@ -42,7 +42,8 @@ sealed partial class PlayerBot
         foreach (var good in goods) while (!HasPlenty(good.Item) && await Take(good)) ;
 
         bool HasPlenty(int thing) => thing is > 4000 and < 4100 && WithRole(role => role.Count(thing)) >= MaxRemedies;
-        async Task<bool> Take(Good good) => WithRole(role => role.Count(good.Currency) - ReservedAmount(role, good.Currency)) >= good.Price && await Ask(buy(int.Parse(good.Id)));
+        async Task<bool> Take(Good good) =>
+            WithRole(role => role.Count(good.Currency) - ReservedAmount(role, good.Currency)) >= good.Price && await Ask(buy(int.Parse(good.Id)));
     }
 
     /// <summary>

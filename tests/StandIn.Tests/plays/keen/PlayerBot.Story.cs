@@ -16,7 +16,8 @@ sealed partial class PlayerBot
         foreach (var (row, missing) in WithRole(static role => StoryOf(role).Select(task => (Row: role.Task(task.Id), Missing: role.Task(task.Id).maxval - task.Value))
             .Where(static task => task.Missing > 0).ToArray()))
             await DoAction((PlayerAction)row.desType, row.param.FirstOrDefault(), missing);
-        while (FindItem(ItemDefine.ItemType.CHOOSEBOX) is { } box && await Ask(new item_custom_box_choose_c2s(box.Slot, WithRole(role => ScarcestItem(role, box))))) ;
+        while (FindItem(ItemDefine.ItemType.CHOOSEBOX) is { } box && await Ask(new item_custom_box_choose_c2s(box.Slot, WithRole(role => ScarcestItem(role, box)))))
+            ;
     }
 
     static IEnumerable<TaskRecord> StoryOf(Role role) => role.State<Story>().Tasks.Concat(role.State<Story>().SideTasks.Where(static task => !task.IsClaimed));
@@ -48,12 +49,14 @@ sealed partial class PlayerBot
                 while (await Ask(new amulet_levelup_c2s(amulet.Slot))) ;
                 break;
             case PlayerAction.Buildings:
-                for (var i = 0; i < times; i++) await Ask(new building_construct_c2s(WithRole(role => TownLand.FindFreePosition(role, role.Town, role.TypeRow(of))), of, 1, 0));
+                for (var i = 0; i < times; i++)
+                    await Ask(new building_construct_c2s(WithRole(role => TownLand.FindFreePosition(role, role.Town, role.TypeRow(of))), of, 1, 0));
                 break;
         }
     }
 
-    Task<bool> Dye(Hero hero) => Ask(new hero_tint_c2s(hero.Id, [new hero_tint(1, hero.OfferedColours[0][0], hero.OfferedColours[0][1], hero.OfferedColours[0][2])]));
+    Task<bool> Dye(Hero hero) =>
+        Ask(new hero_tint_c2s(hero.Id, [new hero_tint(1, hero.OfferedColours[0][0], hero.OfferedColours[0][1], hero.OfferedColours[0][2])]));
 
     BagItem? FindItem(ItemDefine.ItemType type) => WithRole(role => role.Bag.Items.Find(item => role.TypeOf(item.Proto) == type));
 }

@@ -43,7 +43,8 @@ sealed partial class PlayerBot
     async Task<base_message[]?> Fight(IEnumerable<long> heroes)
     {
         var line = heroes.Select(static (hero, i) => new battle_location((byte)(i + 1), hero)).ToArray();
-        if ((await AskAndRecord(new battle_start_c2s(line, WithRole(AmuletHabit.Worn)?.Id ?? 0))).OfType<battle_data_init_s2c>().SingleOrDefault() is not { } battle) return null;
+        if ((await AskAndRecord(new battle_start_c2s(line, WithRole(AmuletHabit.Worn)?.Id ?? 0))).OfType<battle_data_init_s2c>().SingleOrDefault() is not { } battle)
+            return null;
         var breaksThrough = WithRole(static role => role.Has(FunctionOpenDefine.FUNC_BREAKSCHEME));
         var report = Fighter.Report(battle, out var outcome, breaksThrough);
         // If the team loses a fight during an exploration, the game lets the player try again.
@@ -99,14 +100,17 @@ sealed partial class PlayerBot
         while (await GrowOneHero([.. TeamAndSubstitutes().Where(static hero => hero.BreakThroughs < 2)], static hero => hero.BreakThroughs == 0)) ;
         var kept = team.SelectMany(hero => WithRole(role => role.HeroRow(hero.Proto).break_prop.Skip(hero.BreakThroughs).SelectMany(MaterialsOf).ToArray()))
             .ToLookup(static price => price.Thing, static price => price.Count);
-        while (WithRole(role => role.Count(ResourceTypeDefine.ESSENCE) > Math.Min(MaxReserve, LevelsAhead * team.Where(static hero => hero.Level < MaxHeroLevel).Sum(role.ExperienceToNextLevel))) && await GrowOneHero(TeamAndSubstitutes(), IsSpare)) ;
+        while (WithRole(role => role.Count(ResourceTypeDefine.ESSENCE) > Math.Min(MaxReserve, LevelsAhead * team.Where(static hero => hero.Level < MaxHeroLevel).Sum(role.ExperienceToNextLevel))) && await GrowOneHero(TeamAndSubstitutes(), IsSpare))
+            ;
 
-        bool IsSpare(Hero hero) => WithRole(role => NextBreakThroughPrice(role, hero).All(price => role.Count(price.Thing) - kept[price.Thing].Sum() >= price.Count));
+        bool IsSpare(Hero hero) =>
+            WithRole(role => NextBreakThroughPrice(role, hero).All(price => role.Count(price.Thing) - kept[price.Thing].Sum() >= price.Count));
     }
 
     static IEnumerable<(int Thing, int Count)> MaterialsOf(IntegerList step) => step.list.Chunk(2).Select(static pair => (pair[0], pair[1]));
 
-    static IEnumerable<(int Thing, int Count)> NextBreakThroughPrice(Role role, Hero hero) => role.HeroRow(hero.Proto).break_prop.Skip(hero.BreakThroughs).Take(1).SelectMany(MaterialsOf);
+    static IEnumerable<(int Thing, int Count)> NextBreakThroughPrice(Role role, Hero hero) =>
+        role.HeroRow(hero.Proto).break_prop.Skip(hero.BreakThroughs).Take(1).SelectMany(MaterialsOf);
 
     /// <summary>Whether an item is missing for the team's next breakthrough. Only checks the hero with the fewest missing items.</summary>
     bool IsMissing(int thing) => WithRole(role => Team(TeamSize)
@@ -147,7 +151,8 @@ sealed partial class PlayerBot
 
     async Task ChooseSkills(Hero hero)
     {
-        while (WithRole(role => role.Hero(hero.Id).OfferedSpecialities.FirstOrDefault()) is not 0 and var skill && await Ask(new hero_enhance_skill_levelup_c2s(hero.Id, skill))) ;
+        while (WithRole(role => role.Hero(hero.Id).OfferedSpecialities.FirstOrDefault()) is not 0 and var skill && await Ask(new hero_enhance_skill_levelup_c2s(hero.Id, skill)))
+            ;
     }
 
     async Task<bool> GrowOneHero(Hero[] team, Func<Hero, bool>? mayBreak = null)
@@ -156,7 +161,8 @@ sealed partial class PlayerBot
         {
             if (WithRole(role => hero.Level < Math.Min(role.LevelCap(hero), role.TrainingLevelCap) && role.Count(ResourceTypeDefine.ESSENCE) >= role.ExperienceToNextLevel(hero) - hero.Experience)
                 && await Ask(new hero_enhance_levelup_c2s(hero.Id))) return true;
-            if (WithRole(role => hero.Level < role.LevelCap(hero)) || mayBreak?.Invoke(hero) == false || !await Ask(new hero_enhance_break_c2s(hero.Id))) continue;
+            if (WithRole(role => hero.Level < role.LevelCap(hero)) || mayBreak?.Invoke(hero) == false || !await Ask(new hero_enhance_break_c2s(hero.Id)))
+                continue;
             await ChooseSkills(hero);
             return true;
         }
@@ -167,7 +173,8 @@ sealed partial class PlayerBot
     {
         while (WithRole(role => role.HeroRow(hero.Proto).favorgift.Select(gift => role.Bag.Items.Find(item => item.Proto == gift.list[0])).FirstOrDefault(static item => item is not null)?.Slot) is { } gift
             && await Ask(new intimacy_send_gift_c2s(hero.Id, gift))) ;
-        if (hero.TrustLevel < LastCheapTrustLevel || Team(TeamSize).All(static mate => mate.BreakThroughs >= BreakThroughsForMaxLevel)) await Ask(new intimacy_break_c2s(hero.Id));
+        if (hero.TrustLevel < LastCheapTrustLevel || Team(TeamSize).All(static mate => mate.BreakThroughs >= BreakThroughsForMaxLevel))
+            await Ask(new intimacy_break_c2s(hero.Id));
     }
 
     /// <summary>Heals heroes immediately, as long as the player has free treatment time left.</summary>
@@ -178,7 +185,8 @@ sealed partial class PlayerBot
         {
             var seconds = WithRole(role => TreatRules.SecondsFor(hero.LostHealth + hero.Wounds.Sum(wound => (long)role.Game.Table<unusual_level_proto>().Find($"{wound.Key}_{wound.Value}")!.hpval),
                 role.EffectOf(infirmary, (int)BuildingEffectType.TREATMENT_SPEED)));
-            if (seconds <= WithRole(static role => role.State<InfirmaryState>().FreeTreatmentSeconds)) await Ask(new cure_hero_list_c2s(infirmary.Id, [hero.Id]));
+            if (seconds <= WithRole(static role => role.State<InfirmaryState>().FreeTreatmentSeconds))
+                await Ask(new cure_hero_list_c2s(infirmary.Id, [hero.Id]));
         }
         await BandageTeam();
     }
@@ -205,8 +213,10 @@ sealed partial class PlayerBot
         await Heal();
         if (WithRole(Infirmary) is not { } infirmary) return;
         foreach (var hero in WithRole(static role => role.Company.Heroes.Where(Treatment.NeedsCure).OrderByDescending(static hero => hero.Level).ToArray()))
-            if (WithRole(static role => role.State<InfirmaryState>().Beds.FindIndex(static bed => bed.Hero == 0)) is >= 0 and var bed) await Ask(new cure_start_c2s(infirmary.Id, (byte)(bed + 1), hero.Id));
+            if (WithRole(static role => role.State<InfirmaryState>().Beds.FindIndex(static bed => bed.Hero == 0)) is >= 0 and var bed)
+                await Ask(new cure_start_c2s(infirmary.Id, (byte)(bed + 1), hero.Id));
     }
 
-    static TownBuilding? Infirmary(Role role) => role.Town.Buildings.Find(static building => building.Type == (int)BuildingType.TREATMENT && building.Level > 0);
+    static TownBuilding? Infirmary(Role role) =>
+        role.Town.Buildings.Find(static building => building.Type == (int)BuildingType.TREATMENT && building.Level > 0);
 }

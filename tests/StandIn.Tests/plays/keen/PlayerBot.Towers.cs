@@ -54,7 +54,8 @@ sealed partial class PlayerBot
     async Task FightWithHelper(int floor, long helper)
     {
         while ((await AskAndRecord(new adventure_assist_fight_c2s(floor))).OfType<battle_before_info_s2c>().Any())
-            if (await Fight([helper, .. Team(TeamSize).Where(hero => WithRole(role => role.CanFight(role.Hero(hero.Id)))).Take(TeamSize - 1).Select(static hero => hero.Id)]) is null) return;
+            if (await Fight([helper, .. Team(TeamSize).Where(hero => WithRole(role => role.CanFight(role.Hero(hero.Id)))).Take(TeamSize - 1).Select(static hero => hero.Id)]) is null)
+                return;
     }
 
     /// <summary>If all sites have been won, fights at the last one again.</summary>
@@ -64,7 +65,8 @@ sealed partial class PlayerBot
         var site = WithRole(static role => role.During<NightMarket.MarketRecord>(EventCalendar.EventDungeon).Site is not 0 and var next ? next
             : role.Game.Table<flexible_ins_site_proto>()._table.Max(static row => Number(row.id)));
         await TryWin(BattleType.FLEXIBLE, site, new flexible_ins_fight_c2s(site));
-        if (WithRole(static role => role.During<NightMarket.MarketRecord>(EventCalendar.EventDungeon).NextStory) is not 0 and var story) await Ask(new flexible_ins_event_finish_c2s(story));
+        if (WithRole(static role => role.During<NightMarket.MarketRecord>(EventCalendar.EventDungeon).NextStory) is not 0 and var story)
+            await Ask(new flexible_ins_event_finish_c2s(story));
         foreach (var number in Enumerable.Range(1, WithRole(static role => role.Game.Table<flexible_ins_mall_proto>()._table.Count)))
         {
             await Ask(new flexible_ins_recv_event_c2s(number));

@@ -42,11 +42,13 @@ sealed partial class PlayerBot
         await Heal();
         foreach (var slot in WithRole(static role => role.State<ErrandBoard>().Slots.Where(static entry => entry.Value.IsOffered).Select(static entry => entry.Key).ToArray()))
         {
-            if (WithRole(static role => role.State<ErrandBoard>().Slots.Values.Count(static errand => errand.IsGoing) >= role.TownEffect((int)BuildingDefine.BuildingEffectType.SALLY_LIMIT))) return;
+            if (WithRole(static role => role.State<ErrandBoard>().Slots.Values.Count(static errand => errand.IsGoing) >= role.TownEffect((int)BuildingDefine.BuildingEffectType.SALLY_LIMIT)))
+                return;
             var row = WithRole(role => role.Game.Table<sally_data_proto>().FindById(role.State<ErrandBoard>().Slots[slot].Data.protoid)!);
             Hero[] spare = [.. WithRole(role => role.Company.Heroes.Where(hero => !role.IsBusy(hero.Id) && !Treatment.NeedsCure(hero)).OrderByDescending(static hero => hero.Level).Take(row.limit_nums).ToArray())];
             var force = WithRole(role => spare.Sum(hero => Combatant.Of(role, hero).Attributes[AttrKeyDefine.ATTR_FIGHTFORCE]));
-            if (spare.Length > 0 && SallyPlan.SuccessRateOf(force, row.recommend_fight) >= likely) await Ask(new sally_go_c2s(slot, [.. spare.Select(static hero => hero.Id)]));
+            if (spare.Length > 0 && SallyPlan.SuccessRateOf(force, row.recommend_fight) >= likely)
+                await Ask(new sally_go_c2s(slot, [.. spare.Select(static hero => hero.Id)]));
         }
     }
 

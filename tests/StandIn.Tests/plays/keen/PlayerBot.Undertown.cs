@@ -36,7 +36,8 @@ sealed partial class PlayerBot
         await Ask(new group_challenge_recv_reward_c2s(group));
     }
 
-    static Group? Group(Role role) => role.Game.Store.Get<GroupBook>("undertown") is var book && book.GroupIds.TryGetValue(role.Id, out var id) ? book.Groups.GetValueOrDefault(id) : null;
+    static Group? Group(Role role) =>
+        role.Game.Store.Get<GroupBook>("undertown") is var book && book.GroupIds.TryGetValue(role.Id, out var id) ? book.Groups.GetValueOrDefault(id) : null;
 
     /// <summary>Returns the strongest heroes of the group. Each player provides at most two of them, and no hero is in the team twice.</summary>
     static long[] StrongestHeroes(battle_before_info_s2c offer) =>

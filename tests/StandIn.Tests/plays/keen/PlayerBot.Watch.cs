@@ -14,13 +14,15 @@ sealed partial class PlayerBot
         /// <summary>If zombies attack the town today, guards the town until the last zombie is gone.</summary>
         async Task StandGuard(PlayerBot player)
         {
-            if (player.WithRole(static role => !role.Has(FunctionOpenDefine.FUNC_ZOMBIE) || role.State<NightWatch>() is { IsRunning: false } night && night.LastSiegeDay == role.Game.Today)) return;
+            if (player.WithRole(static role => !role.Has(FunctionOpenDefine.FUNC_ZOMBIE) || role.State<NightWatch>() is { IsRunning: false } night && night.LastSiegeDay == role.Game.Today))
+                return;
             for (var looks = 0; looks < MaxRounds; looks++)
             {
                 var step = player.WithRole(static role => role.IsBesieged) ? SiegeInterval : QuietInterval;
                 await player.AdvanceSeconds(step, step);
                 if (player.WithRole(static role => role.State<NightWatch>().Stage == ZombieDefine.ZombieStage.BOSS)) return;
-                if (player.WithRole(static role => role.State<NightWatch>() is { IsRunning: true, IsGuarded: false })) await player.Ask(new zombie_tide_enter_resist_c2s());
+                if (player.WithRole(static role => role.State<NightWatch>() is { IsRunning: true, IsGuarded: false }))
+                    await player.Ask(new zombie_tide_enter_resist_c2s());
                 foreach (var (id, isWeak) in player.WithRole(static role => role.State<NightWatch>().Zombies.Take(ZombiesPerRound).Select(static zombie => (zombie.Id, zombie.IsExhausted)).ToArray()))
                     await player.Ask(isWeak ? new zombie_clean_weak_c2s(id) : new zombie_click_kill_c2s(id));
             }

@@ -57,7 +57,8 @@ sealed partial class PlayerBot
         {
             var (worn, best) = WithRole(role => (hero.RobotSlots[0] == 0 ? null
                 : role.ItemAt(hero.RobotSlots[0]), role.Bag.Items.Where(item => !item.IsWorn && role.TypeOf(item.Proto) == ItemDefine.ItemType.EQUIP).MaxBy(item => StarsOf(role, item))));
-            if (best is not null && WithRole(role => StarsOf(role, best) > (worn is null ? 0 : StarsOf(role, worn)))) await Ask(new item_equip_c2s(best.Slot, hero.Id, 1));
+            if (best is not null && WithRole(role => StarsOf(role, best) > (worn is null ? 0 : StarsOf(role, worn))))
+                await Ask(new item_equip_c2s(best.Slot, hero.Id, 1));
         }
         var rest = WithRole(static role => role.Bag.Items.Where(item => !item.IsWorn && role.TypeOf(item.Proto) == ItemDefine.ItemType.EQUIP).Select(static item => item.Slot).ToArray());
         if (rest.Length > TeamSize)

@@ -17,7 +17,8 @@ sealed partial class PlayerBot(Player player, Servers servers, int runsOfVisit =
 
     public T WithRole<T>(Func<Role, T> read) => servers.Host.Server.Run(game => read(game.Role(player.RoleId)));
 
-    public async Task<bool> Ask(base_message request) => !(await AskAndRecord(request)).Any(static answer => answer.GetType().Name.Contains("_error_", StringComparison.Ordinal));
+    public async Task<bool> Ask(base_message request) =>
+        !(await AskAndRecord(request)).Any(static answer => answer.GetType().Name.Contains("_error_", StringComparison.Ordinal));
 
     static readonly IHabit[] habits =
     [

@@ -24,9 +24,12 @@ sealed class Prices
     public Prices(Game game)
     {
         this.game = game;
-        foreach (var row in game.Table<mall_proto>()._table.Where(static row => row.priceType == ResourceTypeDefine.GOLD)) AddPrice(row.protoId, row.itemNum, row.price);
-        foreach (var row in game.Table<rand_mall_proto>()._table.Where(static row => row.cost_type == ResourceTypeDefine.GOLD)) AddPrice(row.protoId, row.count, row.cost_value);
-        foreach (var row in game.Table<guild_mall_proto>()._table.Where(static row => row.pricetype == ResourceTypeDefine.GUILD_SCORE)) AddPrice(row.mallid, row.mallnum, row.pricecount);
+        foreach (var row in game.Table<mall_proto>()._table.Where(static row => row.priceType == ResourceTypeDefine.GOLD))
+            AddPrice(row.protoId, row.itemNum, row.price);
+        foreach (var row in game.Table<rand_mall_proto>()._table.Where(static row => row.cost_type == ResourceTypeDefine.GOLD))
+            AddPrice(row.protoId, row.count, row.cost_value);
+        foreach (var row in game.Table<guild_mall_proto>()._table.Where(static row => row.pricetype == ResourceTypeDefine.GUILD_SCORE))
+            AddPrice(row.mallid, row.mallnum, row.pricecount);
         foreach (var row in game.Table<expedition_mall_proto>()._table) AddPrice(row.mallid, row.mallnum, row.pricecount);
     }
 

@@ -13,7 +13,8 @@ sealed class SnackHabit : IHabit
 
     public async Task Arrive(PlayerBot player)
     {
-        if (player.WithRole(static role => Bar(role).Level) == 0 && !await player.Ask(new building_upgrade_c2s(player.WithRole(static role => Bar(role).Id), 0))) return;
+        if (player.WithRole(static role => Bar(role).Level) == 0 && !await player.Ask(new building_upgrade_c2s(player.WithRole(static role => Bar(role).Id), 0)))
+            return;
         foreach (var (slot, count) in player.WithRole(static role => role.Bag.Items.Where(item => role.TypeOf(item.Proto) == ItemDefine.ItemType.FOOD)
             .Select(static item => (item.Slot, item.Count)).ToArray()))
             await player.Ask(new sell_item_c2s(slot, count));

@@ -53,7 +53,8 @@ static class ClientState
         if (value is null || depth > MaxDepth) return "";
         if (IsSimpleValue(value)) return Convert.ToString(value, CultureInfo.InvariantCulture)!;
         if (IsExcluded(value)) return "";
-        if (value is IDictionary pairs) return $"[{string.Join(' ', pairs.Keys.Cast<object>().Select(key => $"{Text(key, depth)}:{Text(pairs[key], depth + 1)}").Order())}]";
+        if (value is IDictionary pairs)
+            return $"[{string.Join(' ', pairs.Keys.Cast<object>().Select(key => $"{Text(key, depth)}:{Text(pairs[key], depth + 1)}").Order())}]";
         if (value is IEnumerable list) return $"[{string.Join(' ', list.Cast<object?>().Select(each => Text(each, depth + 1)))}]";
         var fields = Fields(value.GetType()).Select(field => (Name: FieldNameOf(field), Text: Text(field.GetValue(value), depth + 1)));
         return $"{{{string.Join(' ', fields.Where(static each => each.Text.Length > 0).Select(static each => $"{each.Name}:{each.Text}"))}}}";

@@ -87,7 +87,8 @@ public sealed class ClientStateTests
         using (var visit = new Visit(home)) other = visit.CaptureState();
         // Ignores the data of a guild that the player has left. The running client still has it, but a new client does not request it.
         if (newcomer.Contains("GuildManager.m_data.p_guildid = 0"))
-            foreach (var lines in (HashSet<string>[])[there, newcomer]) lines.RemoveWhere(static line => line.StartsWith("GuildManager.m_data.", StringComparison.Ordinal));
+            foreach (var lines in (HashSet<string>[])[there, newcomer])
+                lines.RemoveWhere(static line => line.StartsWith("GuildManager.m_data.", StringComparison.Ordinal));
         HashSet<string> vague = [.. newcomer.Except(other).Concat(other.Except(newcomer)).Select(Subject)];
         string[] different = [.. there.Except(newcomer).Select(static line => $"- {line}").Concat(newcomer.Except(there).Select(static line => $"+ {line}"))
             .Where(line => Subject(line[2..]) is var subject && !vague.Contains(subject) && !ignoredValues.Any(line.Contains)).OrderBy(static line => line[2..])];

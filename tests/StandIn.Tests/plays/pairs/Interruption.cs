@@ -28,7 +28,8 @@ sealed record Interruption(Func<TestWorld, Task> Trigger, params string[] NotCom
         ["nothing left"] = new(static home => SetResources(home, 0), "resource"),
         ["heroes dismissed"] = new(static async home =>
         {
-            foreach (var hero in home.WithRole(static role => role.Company.Heroes.Select(static hero => hero.Id).ToArray())) await home.TryAsk(new hero_decompose_c2s([hero]));
+            foreach (var hero in home.WithRole(static role => role.Company.Heroes.Select(static hero => hero.Id).ToArray()))
+                await home.TryAsk(new hero_decompose_c2s([hero]));
         }, "resource 7", "trust"),
         ["an awakening"] = new(static async home =>
         {
@@ -37,7 +38,8 @@ sealed record Interruption(Func<TestWorld, Task> Trigger, params string[] NotCom
         }, "resource 7", "trust"),
         ["buildings demolished"] = new(static async home =>
         {
-            foreach (var building in home.WithRole(static role => role.Town.Buildings.Select(static building => building.Id).ToArray())) await home.TryAsk(new building_destruct_c2s([building]));
+            foreach (var building in home.WithRole(static role => role.Town.Buildings.Select(static building => building.Id).ToArray()))
+                await home.TryAsk(new building_destruct_c2s([building]));
         }),
         ["the town grown"] = new(static home => Change(home, static role =>
         {

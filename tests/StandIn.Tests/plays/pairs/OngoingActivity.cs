@@ -175,13 +175,15 @@ sealed record OngoingActivity(Func<TestWorld, Task> Begin, Func<TestWorld, Task>
             static home => Change(home, static role => SampleTowers.SetProgress(role)),
             static async home =>
             {
-                if (home.WithRole(static role => role.State<TowerRecord>().LoanHeroes.Find(static helper => helper.GiftCount > 0)) is { } helper) await home.Ask(new adventure_assist_finish_c2s(helper.Floor));
+                if (home.WithRole(static role => role.State<TowerRecord>().LoanHeroes.Find(static helper => helper.GiftCount > 0)) is { } helper)
+                    await home.Ask(new adventure_assist_finish_c2s(helper.Floor));
             }),
         ["a tower reward"] = new(
             static home => Change(home, static role => SampleTowers.SetProgress(role)),
             static async home =>
             {
-                if (!home.WithRole(static role => role.State<TowerRecord>().ClaimedFloors.Contains(LastFloor))) await home.Ask(new adventure_recv_box_c2s(LastFloor));
+                if (!home.WithRole(static role => role.State<TowerRecord>().ClaimedFloors.Contains(LastFloor)))
+                    await home.Ask(new adventure_recv_box_c2s(LastFloor));
             }),
         ["wishes of heroes"] = new(
             static home => Change(home, static role =>
@@ -204,13 +206,15 @@ sealed record OngoingActivity(Func<TestWorld, Task> Begin, Func<TestWorld, Task>
             }),
             static async home =>
             {
-                if (home.WithRole(static role => role.State<BossHunt>().Prizes.ContainsKey(role.Id))) await home.Ask(new zombie_boss_recv_rewards_c2s(home.Captain.RoleId));
+                if (home.WithRole(static role => role.State<BossHunt>().Prizes.ContainsKey(role.Id)))
+                    await home.Ask(new zombie_boss_recv_rewards_c2s(home.Captain.RoleId));
             }),
         ["a gift from the friend"] = new(
             static async home => await home.Friend.Ask(new friend_send_gift_c2s(home.Captain.RoleId)),
             static async home =>
             {
-                if (home.WithRole(role => role.RelationshipWith(home.Friend.RoleId, FriendType.FRIEND)?.UnopenedPresents > 0)) await home.Ask(new friend_recv_gift_c2s(home.Friend.RoleId));
+                if (home.WithRole(role => role.RelationshipWith(home.Friend.RoleId, FriendType.FRIEND)?.UnopenedPresents > 0))
+                    await home.Ask(new friend_recv_gift_c2s(home.Friend.RoleId));
             }),
         ["a special robot to choose"] = new(
             static home => Change(home, static role => role.State<Workshop>().SpecialRobots = [RobotBuilder.Special(role, []), RobotBuilder.Special(role, [])]),
@@ -256,7 +260,8 @@ sealed record OngoingActivity(Func<TestWorld, Task> Begin, Func<TestWorld, Task>
             },
             static async home =>
             {
-                if (home.WithRole(static role => role.State<GuildApplications>().Guilds.Count > 0)) await home.Friend.Ask(new guild_agree_apply_c2s(home.Captain.RoleId));
+                if (home.WithRole(static role => role.State<GuildApplications>().Guilds.Count > 0))
+                    await home.Friend.Ask(new guild_agree_apply_c2s(home.Captain.RoleId));
             }) { LeavesGuild = true },
         ["farewell"] = new(
             static async home => await home.Ask(new role_delete_c2s()),
@@ -271,10 +276,12 @@ sealed record OngoingActivity(Func<TestWorld, Task> Begin, Func<TestWorld, Task>
 
     static async Task LeaveGroup(TestWorld home)
     {
-        if (home.WithRole(static role => role.Game.Store.Get<GroupBook>("undertown").GroupIds.ContainsKey(role.Id))) await home.Ask(new group_challenge_quit_c2s());
+        if (home.WithRole(static role => role.Game.Store.Get<GroupBook>("undertown").GroupIds.ContainsKey(role.Id)))
+            await home.Ask(new group_challenge_quit_c2s());
     }
 
-    static async Task SendOnErrand(TestWorld home) => await home.Ask(new sally_go_c2s(home.WithRole(static role => role.State<ErrandBoard>().Slots.Keys.First()), [home.HeroOf(TestWorld.Sigrun)]));
+    static async Task SendOnErrand(TestWorld home) =>
+        await home.Ask(new sally_go_c2s(home.WithRole(static role => role.State<ErrandBoard>().Slots.Keys.First()), [home.HeroOf(TestWorld.Sigrun)]));
 
     static async Task EndErrand(TestWorld home)
     {
@@ -283,7 +290,8 @@ sealed record OngoingActivity(Func<TestWorld, Task> Begin, Func<TestWorld, Task>
             await home.Ask(isGoing ? new sally_abort_c2s(slot) : new sally_check_result_c2s(slot));
     }
 
-    static long[] ExpeditionHeroes(Role role) => [.. role.Company.Heroes.FindAll(static hero => hero.Level >= 40).DistinctBy(static hero => hero.Proto).Take(6).Select(static hero => hero.Id)];
+    static long[] ExpeditionHeroes(Role role) =>
+        [.. role.Company.Heroes.FindAll(static hero => hero.Level >= 40).DistinctBy(static hero => hero.Proto).Take(6).Select(static hero => hero.Id)];
 
     static void GiveUpgradeCosts(Role role, int type, int level)
     {
@@ -302,7 +310,8 @@ sealed record OngoingActivity(Func<TestWorld, Task> Begin, Func<TestWorld, Task>
     {
         return new(Begin, static async home =>
         {
-            if (home.Battle is { } battle && home.WithRole(static role => role.State<Battles.RoleBattles>().CurrentBattle is not null)) await home.Ask(Fighter.Report(battle));
+            if (home.Battle is { } battle && home.WithRole(static role => role.State<Battles.RoleBattles>().CurrentBattle is not null))
+                await home.Ask(Fighter.Report(battle));
         }) { LeavesTown = true, HasRandomRewards = true };
 
         async Task Begin(TestWorld home)

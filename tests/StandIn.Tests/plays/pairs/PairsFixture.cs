@@ -48,13 +48,15 @@ public abstract class PairsFixture
 
     private protected static async Task<Outcome> UninterruptedOutcome(string name, double hours)
     {
-        if (!baselines.TryGetValue((name, hours), out var known)) known = baselines[(name, hours)] = await Play(OngoingActivity.All[name] with { Hours = hours }, null);
+        if (!baselines.TryGetValue((name, hours), out var known))
+            known = baselines[(name, hours)] = await Play(OngoingActivity.All[name] with { Hours = hours }, null);
         return known;
     }
 
     private protected static async Task<Outcome> BaselineOf(string what, double hours)
     {
-        if (!baselines.TryGetValue((what, hours), out var known)) known = baselines[(what, hours)] = await Play(noActivity with { Hours = hours }, Interruption.All.GetValueOrDefault(what));
+        if (!baselines.TryGetValue((what, hours), out var known))
+            known = baselines[(what, hours)] = await Play(noActivity with { Hours = hours }, Interruption.All.GetValueOrDefault(what));
         return known;
     }
 

@@ -87,7 +87,8 @@ sealed class TestWorld : IAsyncDisposable
             return [];
         }
         var answer = await Captain.Ask(request);
-        foreach (var refusal in answer.Where(static one => one.GetType().Name.EndsWith("_error_s2c", StringComparison.Ordinal))) RefusedRequests.Add($"{RandomRequests.Describe(request)}: {RandomRequests.Describe(refusal)}");
+        foreach (var refusal in answer.Where(static one => one.GetType().Name.EndsWith("_error_s2c", StringComparison.Ordinal)))
+            RefusedRequests.Add($"{RandomRequests.Describe(request)}: {RandomRequests.Describe(refusal)}");
         return answer;
     }
 

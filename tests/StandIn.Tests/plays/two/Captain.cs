@@ -21,7 +21,8 @@ public class Captain : ServedBattleFixture
 
     const float MaxDragLength = 150;
 
-    public Captain(ClientLogin seat) : base(Servers.InOtherProcess(), () => SampleLogin.Enter(seat.Uid, seat.Role, seat.Port, seat.Password)) => Other = seat.Other;
+    public Captain(ClientLogin seat) : base(Servers.InOtherProcess(), () => SampleLogin.Enter(seat.Uid, seat.Role, seat.Port, seat.Password)) =>
+        Other = seat.Other;
 
     static PopWindowManager Windows => PopWindowManager.Instance;
 
@@ -41,7 +42,8 @@ public class Captain : ServedBattleFixture
         }
     }
 
-    static string LocationText => $"place {SceneManager.Instance.SceneId}, windows: {string.Join(", ", Windows.Names.Where(Windows.isOpen))}, loading: {string.Join(", ", LoadingManager.Instance.ActiveTypes)}, told: {FlyWordManager.Instance.SystemTips.LastOrDefault()}";
+    static string LocationText =>
+        $"place {SceneManager.Instance.SceneId}, windows: {string.Join(", ", Windows.Names.Where(Windows.isOpen))}, loading: {string.Join(", ", LoadingManager.Instance.ActiveTypes)}, told: {FlyWordManager.Instance.SystemTips.LastOrDefault()}";
 
     public void RunFrame()
     {
@@ -62,7 +64,8 @@ public class Captain : ServedBattleFixture
         return Windows.getWndByname(window)!.Node;
     }
 
-    public void Tap(string window, string path) => Tap(() => Windows.IsFullyOpen(window) ? Windows.getWndByname(window)!.Node.Find(path) : null, $"{path} in {window}");
+    public void Tap(string window, string path) =>
+        Tap(() => Windows.IsFullyOpen(window) ? Windows.getWndByname(window)!.Node.Find(path) : null, $"{path} in {window}");
 
     public void Tap(Func<Node?> find, string what)
     {
@@ -215,7 +218,8 @@ public class Captain : ServedBattleFixture
             return Duties(GuildTerritoryDefine.GuildTerritoryRecordState.GOING).Count > 0;
         }, "the player could not guard any plot");
 
-        List<GTGuardRecordVo> Duties(GuildTerritoryDefine.GuildTerritoryRecordState state) => land.GetTerritoryInfoData()!.GetAllRecords().FindAll(duty => duty.State == state);
+        List<GTGuardRecordVo> Duties(GuildTerritoryDefine.GuildTerritoryRecordState state) =>
+            land.GetTerritoryInfoData()!.GetAllRecords().FindAll(duty => duty.State == state);
     }
 
     public string ErrorText => string.Join("; ", Errors);

@@ -153,7 +153,8 @@ public sealed class TwoCaptainsTests : IDisposable
 
     static void WeakenRivals(Role role)
     {
-        foreach (var hero in role.State<ArenaProgress>().Rivals.SelectMany(static rival => rival.Team)) (hero.Attributes[AttrKeyDefine.ATTR_HPMAX], hero.Attributes[AttrKeyDefine.ATTR_ATTACK]) = (1, 1);
+        foreach (var hero in role.State<ArenaProgress>().Rivals.SelectMany(static rival => rival.Team))
+            (hero.Attributes[AttrKeyDefine.ATTR_HPMAX], hero.Attributes[AttrKeyDefine.ATTR_ATTACK]) = (1, 1);
     }
 
     [Fact(Explicit = true)]
@@ -449,7 +450,8 @@ public sealed class TwoCaptainsTests : IDisposable
     void WinWar()
     {
         var (plots, raids) = WithGuild(static guild => (guild.Commons.Plots.Count, guild.State<GuildFame>().Counts.GetValueOrDefault((int)GuildAction.Raids)));
-        foreach (var role in (long[])[idasRole, ottokarsRole]) Change(role, static role => role.Company.Heroes.ForEach(static hero => (hero.LostHealth, hero.Level) = (0, 80)));
+        foreach (var role in (long[])[idasRole, ottokarsRole])
+            Change(role, static role => role.Company.Heroes.ForEach(static hero => (hero.LostHealth, hero.Level) = (0, 80)));
         Change(idasRole, static role =>
         {
             var guild = role.Guild!;

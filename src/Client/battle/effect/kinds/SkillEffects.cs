@@ -45,7 +45,8 @@ public abstract partial class AfterSkillEffect
 
     protected static List<BattleBaseController> HitTargetsOf(List<SpellResult> results) => TargetsOf(results.FindAll(static result => !result.getIsMiss));
 
-    protected static int ExtraUnits(BattleHeroActiveSkillData skill) => skill.p_skillProto.IsThirdSkill ? Math.Max(0, skill.p_costunitnums - SkillDefine.SKILL_MAX_UNITS) : 0;
+    protected static int ExtraUnits(BattleHeroActiveSkillData skill) =>
+        skill.p_skillProto.IsThirdSkill ? Math.Max(0, skill.p_costunitnums - SkillDefine.SKILL_MAX_UNITS) : 0;
 
     protected static long Overkill(List<SpellResult> results) =>
         results.Where(result => result.IsResultKill).Sum(result => Math.Max(0, result.p_causetotaldamage - result.p_applyedHpChange));

@@ -52,7 +52,8 @@ public sealed partial class BattleCommandSkillInfo : WoxComponent
     {
         ShowBackground(m_data.p_costunitvalue);
         m_amuletnode.Active = false;
-        if (model_config.Instance.FindById(HeroUtil.getHeroResId(caster.p_data)) is { } model) LoadPicture(PathManager.Instance.getHeroHalfMat(model.role_path));
+        if (model_config.Instance.FindById(HeroUtil.getHeroResId(caster.p_data)) is { } model)
+            LoadPicture(PathManager.Instance.getHeroHalfMat(model.role_path));
         var reason = caster.GetCanDoAttackStatu(0);
         m_skillnode.Active = reason == 0;
         if (reason != 0)

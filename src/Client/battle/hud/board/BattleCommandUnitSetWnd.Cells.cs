@@ -110,7 +110,8 @@ public sealed partial class BattleCommandUnitSetWnd
         couldMix = canMix;
         // Does not start the lesson about joined beads if the team fights automatically. The player does not choose beads then, and the lesson would
         // interrupt the fight.
-        if (!Battle.GetIsNeedAutoChooseAction && m_unitcells.Exists(static cell => cell.GetData().GetIsBreakSchemeState)) GuideManager.Instance.OnAppeared(JoinedBeadsTrigger);
+        if (!Battle.GetIsNeedAutoChooseAction && m_unitcells.Exists(static cell => cell.GetData().GetIsBreakSchemeState))
+            GuideManager.Instance.OnAppeared(JoinedBeadsTrigger);
     }
 
     void UpdateUnitActions()

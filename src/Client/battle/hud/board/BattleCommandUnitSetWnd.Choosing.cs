@@ -56,7 +56,8 @@ public sealed partial class BattleCommandUnitSetWnd
 
     bool IsTutorialSelectionUsable => IsUsable(m_fixguideLeftIndex, m_fixguideRightIndex);
 
-    bool IsUsable(int first, int last) => last < m_unitcells.Count && m_selfteaminfo.GetChooseIndexState(first, last) == BattleDefine.BATTLE_ACTION_UNIT_USE_RESULT_NORMAL;
+    bool IsUsable(int first, int last) =>
+        last < m_unitcells.Count && m_selfteaminfo.GetChooseIndexState(first, last) == BattleDefine.BATTLE_ACTION_UNIT_USE_RESULT_NORMAL;
 
     /// <summary>
     /// Returns the centre and the size of the beads that the tutorial points at, in the interface's world coordinates. Indexes start at 1. If the
@@ -80,7 +81,8 @@ public sealed partial class BattleCommandUnitSetWnd
         return [middle.X, middle.Y, first.Width * (toindex - fromindex + 1), first.Height];
     }
 
-    static Vector3 CenterOf(UIWidget widget) => widget.Node.ToWorld(new Vector3((widget.Area.Left + widget.Area.Right) / 2, (widget.Area.Bottom + widget.Area.Top) / 2, 0));
+    static Vector3 CenterOf(UIWidget widget) =>
+        widget.Node.ToWorld(new Vector3((widget.Area.Left + widget.Area.Right) / 2, (widget.Area.Bottom + widget.Area.Top) / 2, 0));
 
     void onPressOnSetCell(BattleCommandUnitSetCell cell, bool ispressed)
     {
@@ -96,7 +98,8 @@ public sealed partial class BattleCommandUnitSetWnd
     void OnOpened()
     {
         isOpen = true;
-        if (DoubleTapGuard.LastUncoveredFrame is >= 0 and var talked && World.Clock.Frame - talked < AfterDialogueFrames) DoubleTapGuard.OnVanished(TapIgnoreSeconds);
+        if (DoubleTapGuard.LastUncoveredFrame is >= 0 and var talked && World.Clock.Frame - talked < AfterDialogueFrames)
+            DoubleTapGuard.OnVanished(TapIgnoreSeconds);
     }
 
     void Press(BattleCommandUnitSetCell cell)

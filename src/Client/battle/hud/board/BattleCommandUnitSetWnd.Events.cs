@@ -47,7 +47,8 @@ public sealed partial class BattleCommandUnitSetWnd
         isTutorialSelection = false;
     }
 
-    public void OnBattleCommandRemoveOnSomeDead(List<BattleTeamInfoActionCommand> removecommands) => m_commandUI.OnBattleCommandRemoveOnSomeDead(removecommands);
+    public void OnBattleCommandRemoveOnSomeDead(List<BattleTeamInfoActionCommand> removecommands) =>
+        m_commandUI.OnBattleCommandRemoveOnSomeDead(removecommands);
 
     public void OnBattleWaveEnd()
     {
@@ -137,7 +138,8 @@ public sealed partial class BattleCommandUnitSetWnd
 
     void SetTeamSkillInfoShow(bool isshow)
     {
-        if (isshow && m_selfteaminfo.p_summoner.GetAmuletSkill() is { } skill) ShowSkill(new BattleCommandSkillInfoData(CommandType.TEAM_SKILL, skill.p_skillProto, 0, null));
+        if (isshow && m_selfteaminfo.p_summoner.GetAmuletSkill() is { } skill)
+            ShowSkill(new BattleCommandSkillInfoData(CommandType.TEAM_SKILL, skill.p_skillProto, 0, null));
         else setSkillShow(false);
     }
 

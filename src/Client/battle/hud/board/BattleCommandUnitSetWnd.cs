@@ -202,7 +202,8 @@ public sealed partial class BattleCommandUnitSetWnd : WoxComponent
         while (IsJoined(last + 1)) last++;
         return (first, last);
 
-        bool IsJoined(int other) => other >= 0 && other < units.Count && !units[other].P_IsSpecialUnit && units[other].p_unit_param == units[index].p_unit_param;
+        bool IsJoined(int other) =>
+            other >= 0 && other < units.Count && !units[other].P_IsSpecialUnit && units[other].p_unit_param == units[index].p_unit_param;
     }
 
     /// <summary>
@@ -211,7 +212,8 @@ public sealed partial class BattleCommandUnitSetWnd : WoxComponent
     /// </summary>
     (Vector3 From, Vector3 To)? FindDrag(bool isForAll)
     {
-        if (GuideTarget.IsTeamBusy || Battle.GetIsNeedAutoChooseAction || GuideManager.Instance.getIsGuiding() || !GetUnitIsRemoveAndCreateActionFin()) return null;
+        if (GuideTarget.IsTeamBusy || Battle.GetIsNeedAutoChooseAction || GuideManager.Instance.getIsGuiding() || !GetUnitIsRemoveAndCreateActionFin())
+            return null;
         // Shows no hint while new beads are on their way to the board.
         if (m_unitcells.Count != m_selfteaminfo.GetAllActionUnits().Count) return null;
         if (isForAll) return m_unitcells.Count > 1 && m_selfteaminfo.GetBreakThroughCondition() ? DragAcross(0, m_unitcells.Count - 1) : null;

@@ -88,5 +88,6 @@ public sealed partial class BattleJointSkillShowInHeroCell : WoxComponent
     public void PlayOutAction(int index, Action? outendcall) => Play(index, "_chu", outendcall);
 
     /// <summary>Plays an animation of the hero. Every second hero enters from below.</summary>
-    void Play(int index, string end, Action? fincall) => Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset((index % 2 == 0 ? "JointHeroCell" : "JointHeroCell_2") + end, fincall);
+    void Play(int index, string end, Action? fincall) =>
+        Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset((index % 2 == 0 ? "JointHeroCell" : "JointHeroCell_2") + end, fincall);
 }

@@ -26,8 +26,10 @@ static class ScriptMembers
     {
         var flags = isStatic ? BindingFlags.Static | BindingFlags.FlattenHierarchy : BindingFlags.Instance;
         var members = Array.FindAll(type.GetMember(name, BindingFlags.Public | flags), ScriptTypes.IsAllowed);
-        if (members.Length == 0 && isStatic) members = [.. ScriptTypes.PartsOf(type).SelectMany(part => part.Name == name ? [part] : part.GetMember(name)).Where(ScriptTypes.IsAllowed)];
-        if (members.Length == 0 && type.IsDefined(typeof(ScriptedAttribute))) members = Array.FindAll(type.GetMember(name, BindingFlags.NonPublic | flags), IsForSubclasses);
+        if (members.Length == 0 && isStatic)
+            members = [.. ScriptTypes.PartsOf(type).SelectMany(part => part.Name == name ? [part] : part.GetMember(name)).Where(ScriptTypes.IsAllowed)];
+        if (members.Length == 0 && type.IsDefined(typeof(ScriptedAttribute)))
+            members = Array.FindAll(type.GetMember(name, BindingFlags.NonPublic | flags), IsForSubclasses);
         if (members.Length == 0) return null;
         var methods = members.OfType<MethodBase>().ToArray();
         if (methods.Length > 0) return Add(name, methods);

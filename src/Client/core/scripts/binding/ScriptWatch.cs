@@ -164,7 +164,8 @@ sealed unsafe partial class ScriptWatch
         if (depth == 0) return;
         var taken = GC.GetAllocatedBytesForCurrentThread() - bytesBefore;
         if (taken > MaxBytes || (allocatedBytes + taken > MaxTotalBytes && HasGrown())) throw new LuaError("the script uses too much of the game's memory");
-        if (Preferences.Size - preferenceSizeBefore > MaxStoredCharacters) throw new LuaError("the scripts of this session have added too much to the saved preferences");
+        if (Preferences.Size - preferenceSizeBefore > MaxStoredCharacters)
+            throw new LuaError("the scripts of this session have added too much to the saved preferences");
     }
 
     /// <summary>

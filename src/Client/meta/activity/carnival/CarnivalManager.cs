@@ -45,7 +45,8 @@ public sealed partial class CarnivalManager : BaseManager<CarnivalManager>
         (UnlockedDays.FirstOrDefault(GetHaveTaskReceive) ?? UnlockedDays.LastOrDefault(row => getDayComplete(row.detailtask) < row.detailtask.Count) ?? UnlockedDays.LastOrDefault())?.Number ?? 1;
 
     /// <summary>Whether the reward of one of the day's tasks can be claimed. Ignores the two daily rewards.</summary>
-    public bool GetHaveDetailTaskReceive(int day) => IsUnlocked(day) && novice_proto.Instance._table.ElementAtOrDefault(day - 1)?.detailtask.Exists(m_data.IsClaimable) == true;
+    public bool GetHaveDetailTaskReceive(int day) =>
+        IsUnlocked(day) && novice_proto.Instance._table.ElementAtOrDefault(day - 1)?.detailtask.Exists(m_data.IsClaimable) == true;
 
     public void OpenTaskInfo(int day)
     {
@@ -131,7 +132,8 @@ public sealed class CarnivalData
         (m_left_sec, m_nowtime) = (left_sec, Now);
         UpdateCard(has_card);
         m_alltask.Refill(quests.Select(static record => new TaskVo(record)));
-        foreach (var id in novice_proto.Instance._table.SelectMany(TasksOf).Where(id => getCarnivalTaskById(id) is null).ToArray()) m_alltask.Add(new TaskVo(id));
+        foreach (var id in novice_proto.Instance._table.SelectMany(TasksOf).Where(id => getCarnivalTaskById(id) is null).ToArray())
+            m_alltask.Add(new TaskVo(id));
     }
 
     public void UpdateTask(q[] quests) => TaskVo.Update(m_alltask, quests);

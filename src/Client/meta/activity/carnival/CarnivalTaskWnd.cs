@@ -38,7 +38,8 @@ public sealed partial class CarnivalTaskWnd : BaseWnd
         OfferTasks();
     }
 
-    void OfferTasks() => ShowClaimAllButton(() => CarnivalManager.IsUnlocked(m_taskday) ? TaskManager.ClaimsOf(m_allrewards, CarnivalManager.Instance.send_novice_recv_c2s) : []);
+    void OfferTasks() =>
+        ShowClaimAllButton(() => CarnivalManager.IsUnlocked(m_taskday) ? TaskManager.ClaimsOf(m_allrewards, CarnivalManager.Instance.send_novice_recv_c2s) : []);
 
     void ShowTasks()
     {

@@ -233,6 +233,7 @@ public sealed class MonthCheckData
         };
         // Shows no reward on days before the character was created, since the player could not have claimed it.
         if (p_type == MonthCheckInType.BeforeCreation) return;
-        if (month_sign_proto.Instance.Find(date.ToString("yyyyMMdd", CultureInfo.InvariantCulture)) is { } row) p_Item = ItemRow.Item(row.reward_item, row.reward_count);
+        if (month_sign_proto.Instance.Find(date.ToString("yyyyMMdd", CultureInfo.InvariantCulture)) is { } row)
+            p_Item = ItemRow.Item(row.reward_item, row.reward_count);
     }
 }

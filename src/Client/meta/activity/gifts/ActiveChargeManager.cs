@@ -107,7 +107,8 @@ public sealed class ActiveChargeData
         addData(list);
     }
 
-    public void addData(trigger_gift[] list) => m_list.AddRange(list.Select(static gift => new ActiveChargeVo(gift)).Where(static gift => gift.Row is not null));
+    public void addData(trigger_gift[] list) =>
+        m_list.AddRange(list.Select(static gift => new ActiveChargeVo(gift)).Where(static gift => gift.Row is not null));
 
     public void removeData(int[] chargeids) => m_list.RemoveAll(gift => chargeids.Contains(gift.p_chargeid));
 }

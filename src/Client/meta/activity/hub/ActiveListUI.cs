@@ -42,7 +42,8 @@ public sealed class ActiveListUI : WoxComponent
 
     /// <summary>Returns the button that the tutorial points at.</summary>
     /// <param name="type">The number of an <see cref="ActiveTopType"/>.</param>
-    public UIWidget? GetTopActivityUI(int type) => AllClickBtns.Find(button => button.Node.Active && button.GetData().p_type == (ActiveTopType)type)?.GetGuideArea();
+    public UIWidget? GetTopActivityUI(int type) =>
+        AllClickBtns.Find(button => button.Node.Active && button.GetData().p_type == (ActiveTopType)type)?.GetGuideArea();
 
     void Show(ActiveTopType type, bool hasNews)
     {

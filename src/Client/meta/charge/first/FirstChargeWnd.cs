@@ -56,7 +56,8 @@ public sealed partial class FirstChargeWnd : BaseWnd
     {
         m_animation.PlayAndReset("FirstChargeWnd_jin");
         m_nameLb.Text = HeroName;
-        if (model_config.Instance.FindById(HeroUtil.Row(m_heroprotoid)?.resId ?? 0)?.role_path is { Length: > 0 } modelName) m_heroSp.SpriteName = $"left_{modelName}";
+        if (model_config.Instance.FindById(HeroUtil.Row(m_heroprotoid)?.resId ?? 0)?.role_path is { Length: > 0 } modelName)
+            m_heroSp.SpriteName = $"left_{modelName}";
         UpdateCharge();
     }
 

@@ -78,7 +78,8 @@ public sealed partial class GiftInfoCell : NewQorBaseCell<ItemVo>
     [Node("bg/iconBg/Icon")] UISprite m_iconsp;
     [Node("bg/desLb")] UILabel m_desLb;
 
-    protected override void registEvent() => m_iconbgsp.Node.OnClick(() => TipsManager.Instance.DirectOpenItemTip(m_data, m_iconbgsp.Node.Position, Size, Size, false, null, 0));
+    protected override void registEvent() =>
+        m_iconbgsp.Node.OnClick(() => TipsManager.Instance.DirectOpenItemTip(m_data, m_iconbgsp.Node.Position, Size, Size, false, null, 0));
 
     protected override void initCell()
     {

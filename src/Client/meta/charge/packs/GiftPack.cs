@@ -95,7 +95,8 @@ public sealed class GaftData
 {
     readonly List<GiftVo> m_GiftList = [];
 
-    public void initNormalGift(g_p_data[] list) => m_GiftList.Refill(list.Select(static pack => new GiftVo(pack.id, GiftType.NORMALGIFT, pack.left_sec, pack.bought_times)));
+    public void initNormalGift(g_p_data[] list) =>
+        m_GiftList.Refill(list.Select(static pack => new GiftVo(pack.id, GiftType.NORMALGIFT, pack.left_sec, pack.bought_times)));
 
     /// <summary>Updates the existing packs, since an open window may show one of them.</summary>
     public void updateNormalGift(g_p_data[] list)

@@ -55,7 +55,8 @@ public abstract partial class RebateWnd : BaseWnd
     protected void SlideOut(int id, Action<RebateCell> end)
     {
         ShowClaimAllButton(claims);
-        if (m_grid.GetCellById(id) is RebateCell cell && !m_grid.GetAllCells().OfType<RebateCell>().Any(static row => row.IsSliding)) cell.PlayerChangeTween(() => end(cell));
+        if (m_grid.GetCellById(id) is RebateCell cell && !m_grid.GetAllCells().OfType<RebateCell>().Any(static row => row.IsSliding))
+            cell.PlayerChangeTween(() => end(cell));
         else ShowRows();
     }
 }

@@ -128,7 +128,8 @@ public sealed partial class CollectRecordUI : RecordUI
 [Template("Collect/CollectWnd", "lefttop/arrivalrecord/recordcontent/RecordContentCell")]
 public sealed partial class CollectRecordCell : RecordCell
 {
-    protected override string WaitingText(Arrival arrival, int left) => Text("COLLECT_RECORD_WILL_ARRIVE_STR", left, ServerDataTimeManager.Instance.getDateTimeStr(left));
+    protected override string WaitingText(Arrival arrival, int left) =>
+        Text("COLLECT_RECORD_WILL_ARRIVE_STR", left, ServerDataTimeManager.Instance.getDateTimeStr(left));
 
     protected override string Come(Arrival arrival) => Text(arrival.IsFirstGoOut ? "COLLECT_RECORD_HADSETOUT_STR" : "COLLECT_HAD_ARRIVED_STR");
 }

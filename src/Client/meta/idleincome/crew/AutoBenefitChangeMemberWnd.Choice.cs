@@ -34,7 +34,8 @@ public sealed partial class AutoBenefitChangeMemberWnd
     void ToggleBandHero(int protoid)
     {
         var candidates = HeroListManager.Instance.getAllHeroData().FindAll(hero => hero.getValueInt32(ATTR_PROTOID) == protoid);
-        if ((candidates.Find(m_chooseHeroNode.GetHadChooseHero) ?? candidates.MaxBy(static hero => hero.getValueInt64(ATTR_FIGHTFORCE))) is { } hero) OnChooseHeroData(hero);
+        if ((candidates.Find(m_chooseHeroNode.GetHadChooseHero) ?? candidates.MaxBy(static hero => hero.getValueInt64(ATTR_FIGHTFORCE))) is { } hero)
+            OnChooseHeroData(hero);
         else FlyWordManager.Instance.showSystemTips($"{Text("Common_MAOHAO_Str", Text(servant_hero_proto.Instance.FindById(protoid)?.namekey))} {Text("GUIDE_NOTAWAILIABLE_STR")}");
     }
 

@@ -196,7 +196,8 @@ public abstract class Arrival
     public bool IsFirstGoOut => p_isfirstgoout;
 
     /// <summary>The seconds until the boat arrives or leaves. Negative afterwards.</summary>
-    internal int SecondsLeft => p_second - (p_isfirstgoout ? ServerDataTimeManager.Instance.getCurrentTimeStamp() : ServerDataTimeManager.Instance.getCurrentSecond());
+    internal int SecondsLeft =>
+        p_second - (p_isfirstgoout ? ServerDataTimeManager.Instance.getCurrentTimeStamp() : ServerDataTimeManager.Instance.getCurrentSecond());
 
     public void RecordCreateCellTime() => p_cursecond = ServerDataTimeManager.Instance.getCurrentSecond();
 

@@ -50,7 +50,8 @@ public sealed partial class ChooseFrameWnd : ChooseWornWnd
         base.init();
     }
 
-    protected override IEnumerable<WearableVo> Choices => m_currentTab == Frames ? SettingManager.Instance.getFrameList() : SettingManager.Instance.getIconList();
+    protected override IEnumerable<WearableVo> Choices =>
+        m_currentTab == Frames ? SettingManager.Instance.getFrameList() : SettingManager.Instance.getIconList();
 
     protected override void initWnd() => setChooseTab(m_currentTab);
 

@@ -137,7 +137,8 @@ public sealed partial class PlayerMsgWnd : BaseWnd
             PlatformChannelType.Marl => [m_settingBtn, m_serviceBtn, .. code, m_provisionBtn, m_noticeBtn, m_logoutBtn],
             _ => [m_settingBtn, .. code, m_noticeBtn, m_logoutBtn],
         };
-        foreach (var button in new[] { m_settingBtn, m_serviceBtn, m_codeBtn, m_forumBtn, m_provisionBtn, m_noticeBtn, m_logoutBtn }) button.Active = shown.Contains(button);
+        foreach (var button in new[] { m_settingBtn, m_serviceBtn, m_codeBtn, m_forumBtn, m_provisionBtn, m_noticeBtn, m_logoutBtn })
+            button.Active = shown.Contains(button);
         var (start, end) = (m_bottomBtnsStartPos.LocalPosition, m_bottomBtnsEndPos.LocalPosition);
         for (var i = 0; i < shown.Length; i++) shown[i].LocalPosition = start with { X = start.X + i * (end.X - start.X) / (shown.Length - 1) };
     }

@@ -46,7 +46,8 @@ public sealed partial class SettingManager
     public void TestInheritDate() => SendTransferRequest("query", [("server_account", AccountId)], reply =>
     {
         var content = IsOk(reply) ? reply.GetProperty("content") : default;
-        if (IsOk(reply)) StoreTransferCode(content.GetProperty("code").GetString()!, content.GetProperty("pass").GetString()!, int.Parse(content.GetProperty("left_time").ToString()));
+        if (IsOk(reply))
+            StoreTransferCode(content.GetProperty("code").GetString()!, content.GetProperty("pass").GetString()!, int.Parse(content.GetProperty("left_time").ToString()));
         else StoreTransferCode("", "", 0);
     }, static () => PopWindowManager.Instance.hide(WndNameDefine.SETTING_WND, false));
 

@@ -20,7 +20,8 @@ public sealed partial class SnackBarManager : BaseManager<SnackBarManager>
     static bool IsAtHome => BuildingCityManager.Instance is not { P_IsInBuildingScene: true, P_IsInSelfBuildingScene: false };
 
     /// <summary>The level of the Snack Bar. 0 if it is a ruin or does not exist.</summary>
-    static int Level => (IsAtHome ? BuildingManager.Instance.GetCanUseBuilding((int)BuildingType.SNACKBAR) : BuildingCityManager.Instance.GetCanUseBuilding((int)BuildingType.SNACKBAR))?.p_level ?? 0;
+    static int Level =>
+        (IsAtHome ? BuildingManager.Instance.GetCanUseBuilding((int)BuildingType.SNACKBAR) : BuildingCityManager.Instance.GetCanUseBuilding((int)BuildingType.SNACKBAR))?.p_level ?? 0;
 
     List<snake_bought> Purchases => IsAtHome ? m_data : BuildingInfoManager.Instance.GetSnakeBoughts();
 

@@ -20,7 +20,8 @@ public sealed partial class TipsManager
     internal static bool IsBannerBlocked => BattleManager.Instance.IsInbattleScene || LoadingManager.Instance.isInSceneLoading() || FlyTipsWord.MustWait
         || ItemManager.Instance.IsRewardPopupPending || AreDrawnHeroesShown;
 
-    static bool AreDrawnHeroesShown => PopWindowManager.Instance.isOpen(WndNameDefine.BAR_SINGLEDRAW_WND) || PopWindowManager.Instance.isOpen(WndNameDefine.BAR_FIVEDRAW_WND);
+    static bool AreDrawnHeroesShown =>
+        PopWindowManager.Instance.isOpen(WndNameDefine.BAR_SINGLEDRAW_WND) || PopWindowManager.Instance.isOpen(WndNameDefine.BAR_FIVEDRAW_WND);
 
     /// <summary>
     /// Whether a popup is open whose title the banner would cover. Full-screen windows do not count, since they leave space for the banner.

@@ -53,7 +53,8 @@ public sealed partial class ExploreChapterDifficultyUI : BaseComponent
     /// <summary>Selects the difficulty, even if it is locked. If it is locked and already selected, shows what locks it.</summary>
     void OnClick()
     {
-        if (IsChosen && ExploreManager.Instance.LockReason(p_getCurChaperId?.Invoke() ?? 0, m_difficulty) is { Length: > 0 } reason) FlyWordManager.Instance.showSystemTips(reason);
+        if (IsChosen && ExploreManager.Instance.LockReason(p_getCurChaperId?.Invoke() ?? 0, m_difficulty) is { Length: > 0 } reason)
+            FlyWordManager.Instance.showSystemTips(reason);
         else p_chooseFunc?.Invoke(m_difficulty);
     }
 }

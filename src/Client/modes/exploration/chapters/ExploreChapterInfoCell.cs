@@ -82,7 +82,8 @@ public sealed partial class ExploreChapterInfoCell : NewQorBaseCell<int>
 
     public void OnQuestUpdateProgress()
     {
-        foreach (var cell in m_levelCells.Where(static cell => !cell.GetIsShowOpenState() && ExploreManager.Instance.GetLevelIsOpen((int)cell.GetData()))) cell.ShowNewOpenEffect();
+        foreach (var cell in m_levelCells.Where(static cell => !cell.GetIsShowOpenState() && ExploreManager.Instance.GetLevelIsOpen((int)cell.GetData())))
+            cell.ShowNewOpenEffect();
         ShowUnlockHint();
     }
 

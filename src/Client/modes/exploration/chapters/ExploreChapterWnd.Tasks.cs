@@ -53,7 +53,8 @@ public sealed partial class ExploreChapterWnd
 
     void initPassReward()
     {
-        if (explore_chapter_proto.Instance.FindById(m_currentChooseChapterId)?.rewards[m_curChooseChapterDifficulty - 1].list is not [var proto, var count, ..]) return;
+        if (explore_chapter_proto.Instance.FindById(m_currentChooseChapterId)?.rewards[m_curChooseChapterDifficulty - 1].list is not [var proto, var count, ..])
+            return;
         reward = ItemRow.Item(proto, count);
         m_itemcell.SetData(reward);
         RefreshOnChange(initPassRewardState, Event.EXPLORE_SECTION_PASS, Event.EXPLORE_CHAPTER_QUEST_UPDATE_PROGRESS, Event.EXPLORE_CHAPTER_QUEST_PASS_REWARD_RECV);

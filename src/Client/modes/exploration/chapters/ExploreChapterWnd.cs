@@ -112,7 +112,8 @@ public sealed partial class ExploreChapterWnd : BaseWnd
     static (int Chapter, byte Difficulty) NextChapter(int[] ids)
     {
         var last = explore_section_proto.Instance.FindById(Explore.GetLastEnterSection());
-        if (last is null or { difficulty: 1 } && ids.FirstOrDefault(static id => !Explore.GetChapterPassRewardIsHadGot(id, 1)) is not 0 and var open) return (open, 1);
+        if (last is null or { difficulty: 1 } && ids.FirstOrDefault(static id => !Explore.GetChapterPassRewardIsHadGot(id, 1)) is not 0 and var open)
+            return (open, 1);
         return last is null ? (ids[0], (byte)1) : (ids.Contains(last.own_chapter) ? last.own_chapter : ids[0], (byte)last.difficulty);
     }
 

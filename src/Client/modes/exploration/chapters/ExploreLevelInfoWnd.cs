@@ -19,7 +19,8 @@ public sealed partial class ExploreLevelInfoWnd : LevelPageWnd
 
     protected override List<IntegerList> Rewards => m_levelprotodata.rewards;
 
-    protected override void OnArguments() => m_levelprotodata = explore_section_proto.Instance.FindById(m_levelId) ?? throw new InvalidDataException($"There is no level {m_levelId}");
+    protected override void OnArguments() =>
+        m_levelprotodata = explore_section_proto.Instance.FindById(m_levelId) ?? throw new InvalidDataException($"There is no level {m_levelId}");
 
     protected override void initFixLb()
     {

@@ -80,7 +80,8 @@ public sealed partial class ExplorePrepareWnd
     void OnClickChallenge()
     {
         if (m_hadchoosedheros.Count == 0) Notify("EXPLORE_PREPARE_NO_CHOOSE_TIP");
-        else if (m_hadchoosedheros.Any(static hero => hero.GetIsDead())) TreatManager.Instance.OfferInfirmary("EXPLORE_PREPARE_DEAD_TIP", "EXPLORE_PREPARE_DEAD_NO_BUILDING_TIP");
+        else if (m_hadchoosedheros.Any(static hero => hero.GetIsDead()))
+            TreatManager.Instance.OfferInfirmary("EXPLORE_PREPARE_DEAD_TIP", "EXPLORE_PREPARE_DEAD_NO_BUILDING_TIP");
         else if (m_hadchoosedheros.Any(static hero => TreatManager.Instance.GetIsTreatingHeroId(hero.p_heroid))) Notify("EXPLORE_PREPARE_TREATING_TIP");
         else if (WoundedHeroes.Count > 0 && HasInfirmary) AskToGoWounded();
         else DoSendEnter();

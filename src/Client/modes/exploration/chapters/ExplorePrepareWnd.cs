@@ -35,7 +35,8 @@ public sealed partial class ExplorePrepareWnd : BaseWnd
 
     public static int GetIndexBySortType(SortType sorttype) => (int)HeroSortMenu.TypeAt((int)sorttype);
 
-    protected override void OnArguments() => m_protodata = explore_section_proto.Instance.FindById(m_data.p_section) ?? throw new InvalidDataException($"There is no level {m_data.p_section}");
+    protected override void OnArguments() =>
+        m_protodata = explore_section_proto.Instance.FindById(m_data.p_section) ?? throw new InvalidDataException($"There is no level {m_data.p_section}");
 
     protected override void init()
     {
@@ -69,7 +70,8 @@ public sealed partial class ExplorePrepareWnd : BaseWnd
         team.Begin(Math.Max(EXPLORE_MIN_PREPARE_NUM, m_protodata.maxjoin_num));
         OnTeamChanged();
         foreach (var cell in pool.Cells) cell.UpdateChooseState();
-        foreach (var hero in ExploreManager.Instance.GetRecordHeroIds((byte)m_protodata.maxjoin_num).Select(m_data.GetHeroData).OfType<BattleheroStatusVo>()) OnChooseHeroData(hero, auto: true);
+        foreach (var hero in ExploreManager.Instance.GetRecordHeroIds((byte)m_protodata.maxjoin_num).Select(m_data.GetHeroData).OfType<BattleheroStatusVo>())
+            OnChooseHeroData(hero, auto: true);
     }
 
     protected override object? Subject => m_data.p_section;

@@ -32,7 +32,8 @@ public sealed partial class ExploreSweepWnd : BaseWnd
 
     public override void SetFrame(Template frame) => AddFrame(frame, "EXPLORE_SWEEP_STR").SiblingIndex = 0;
 
-    protected override void OnArguments() => cost = SweepCost.Of(explore_section_proto.Instance.FindById(m_levelId) ?? throw new InvalidDataException($"There is no level {m_levelId}"));
+    protected override void OnArguments() =>
+        cost = SweepCost.Of(explore_section_proto.Instance.FindById(m_levelId) ?? throw new InvalidDataException($"There is no level {m_levelId}"));
 
     protected override void onInitLoadCompleted()
     {
@@ -64,7 +65,8 @@ public sealed partial class ExploreSweepWnd : BaseWnd
         costsp.SpriteName = ItemUtil.getSmallIconPath(cost.Item);
         costLb.Show(cost.Item, cost.Items);
         phyLb.Show(ResourceTypeDefine.PHYSICAL, cost.Stamina);
-        if (!hasSwept) m_grid.SetData([.. ItemRow.Items(explore_section_proto.Instance.FindById(m_levelId)!.rewards).Select(static item => new BoxSucCellVo(item))]);
+        if (!hasSwept)
+            m_grid.SetData([.. ItemRow.Items(explore_section_proto.Instance.FindById(m_levelId)!.rewards).Select(static item => new BoxSucCellVo(item))]);
     }
 
     // Shows the rewards one by one. If the next sweep's rewards arrive before all are shown, the remaining ones appear immediately.

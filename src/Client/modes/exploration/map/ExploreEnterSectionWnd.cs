@@ -77,7 +77,8 @@ public sealed partial class ExploreEnterSectionWnd : BaseWnd
     /// <summary>Plays the dialogue at the start of a level that has never been won.</summary>
     void TalkAtFirstEntry()
     {
-        if (ExploreManager.Instance.GetLevelIsPass(m_data.p_section) || !m_data.GetCurrentIsStart() || Row is not { first_enter_dialogId: not 0 and var talk }) return;
+        if (ExploreManager.Instance.GetLevelIsPass(m_data.p_section) || !m_data.GetCurrentIsStart() || Row is not { first_enter_dialogId: not 0 and var talk })
+            return;
         var guide = GuideManager.Instance;
         if (guide.getIsGuiding()) guide.pauseGuide();
         guide.OpenTalkParagraph(talk, guide.resumeGuide);

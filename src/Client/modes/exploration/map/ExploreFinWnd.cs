@@ -93,7 +93,8 @@ public sealed partial class ExploreFinWnd : BaseWnd
         List<EXPLORE_ENHANCE_TYPE> ways = [];
         var canAwaken = HeroUpManager.Instance.HaveWeakHero();
         if (!canAwaken) ways.Add(EXPLORE_ENHANCE_TYPE.DRAW);
-        if (Has(BuildingDefine.BuildingType.TRAINING)) ways.AddRange(canAwaken ? [EXPLORE_ENHANCE_TYPE.LEVEL_UP, EXPLORE_ENHANCE_TYPE.GRADE_UP] : [EXPLORE_ENHANCE_TYPE.LEVEL_UP]);
+        if (Has(BuildingDefine.BuildingType.TRAINING))
+            ways.AddRange(canAwaken ? [EXPLORE_ENHANCE_TYPE.LEVEL_UP, EXPLORE_ENHANCE_TYPE.GRADE_UP] : [EXPLORE_ENHANCE_TYPE.LEVEL_UP]);
         if (Has(BuildingDefine.BuildingType.FACTORY))
             ways.AddRange(BuildManager.Instance.CanBuildItem() ? [EXPLORE_ENHANCE_TYPE.EQUIP_MAKE, EXPLORE_ENHANCE_TYPE.EQUIP_LEVEL_UP] : [EXPLORE_ENHANCE_TYPE.EQUIP_LEVEL_UP]);
         return ways.Count > 0 ? ways : [EXPLORE_ENHANCE_TYPE.DRAW];

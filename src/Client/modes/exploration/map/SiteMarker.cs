@@ -14,7 +14,8 @@ public sealed partial class SiteMarker : StepTween
     bool isWalking;
     Action? end;
 
-    public void Show(BaseData leader) => m_rowSp.Get<UISprite>()!.SpriteName = "whole_" + model_config.Instance.FindById(HeroUtil.getHeroResId(leader))?.role_path;
+    public void Show(BaseData leader) =>
+        m_rowSp.Get<UISprite>()!.SpriteName = "whole_" + model_config.Instance.FindById(HeroUtil.getHeroResId(leader))?.role_path;
 
     public void StandAt(Vector3 position) => Node.LocalPosition = position;
 

@@ -49,7 +49,8 @@ public sealed partial class FlappyBirdWnd : BaseWnd
 
     protected override void init()
     {
-        (proto_upvelocity, proto_downa) = (MiniGameDefance.Value(MiniGameDefance.FLAPPY_PLAYER_UPSPEED), MiniGameDefance.Value(MiniGameDefance.FLAPPY_PLAYER_DOWNACCRATE));
+        proto_upvelocity = MiniGameDefance.Value(MiniGameDefance.FLAPPY_PLAYER_UPSPEED);
+        proto_downa = MiniGameDefance.Value(MiniGameDefance.FLAPPY_PLAYER_DOWNACCRATE);
         ChangeState(State.End);
         barrierCell.Active = dieSp.Active = hitSp.Node.Active = false;
         m_birrerPools = new(barrierCell, BarrierGrid, SubscribeToBarrier);

@@ -25,7 +25,8 @@ public sealed class UnionMapData
     public void GameStart() => left = new Countdown(m_allgameTime);
     public float getLeftTime() => left.GetValueOrDefault().Value;
 
-    public bool PointIsConnect(int position, MapPoint relation) => m_allPoint[position].IsConnect(relation.myindex) && m_allPoint[relation.targetindex].IsConnect(relation.value);
+    public bool PointIsConnect(int position, MapPoint relation) =>
+        m_allPoint[position].IsConnect(relation.myindex) && m_allPoint[relation.targetindex].IsConnect(relation.value);
 
     public void UpdateConnect(int position)
     {

@@ -103,5 +103,6 @@ public sealed class FallManCanJumpBoard : FallManBaseBoard
         GetBoxCollider().Node.LocalScale = new Vector3(1, m_isbounding ? Height(m_boundingtime) : 1, 1);
     }
 
-    static float Height(float time) => time < HalfDuration ? EaseFuntion.QuadEaseOut(time, 1, Min - 1, HalfDuration) : EaseFuntion.QuadEaseIn(time - HalfDuration, Min, 1 - Min, HalfDuration);
+    static float Height(float time) =>
+        time < HalfDuration ? EaseFuntion.QuadEaseOut(time, 1, Min - 1, HalfDuration) : EaseFuntion.QuadEaseIn(time - HalfDuration, Min, 1 - Min, HalfDuration);
 }

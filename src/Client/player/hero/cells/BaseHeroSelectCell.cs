@@ -99,7 +99,8 @@ public sealed partial class BaseHeroSelectCell : QorBaseCell
         m_quickTreatBtn.OnClick(AskToSpeedUp);
         m_cancelBtn.OnClick(() =>
         {
-            if (m_treatVo is { } room) DialogManager.Instance.AskBeforeLoss(Text("TREAT_GET_UP_ASK_STR"), () => TreatManager.Instance.send_cure_abort_c2s(room.p_buildingid, (byte)room.p_buildindex));
+            if (m_treatVo is { } room)
+                DialogManager.Instance.AskBeforeLoss(Text("TREAT_GET_UP_ASK_STR"), () => TreatManager.Instance.send_cure_abort_c2s(room.p_buildingid, (byte)room.p_buildindex));
         });
         ailments = new AilmentRow(m_EffectNode);
     }

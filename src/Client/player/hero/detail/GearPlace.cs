@@ -41,6 +41,7 @@ public sealed partial class GearPlace : WoxComponent
         if (effect == m_effectname) return;
         if (m_effectname.Length > 0) Global.uiEffectMgr?.removeFXByKey(m_effect);
         m_effectname = effect;
-        if (effect.Length > 0) m_effect = UIParticleEffectManager.Instance.addUIParticleFX(WndNameDefine.HERO_INFO_WND, "", effect, m_frameSp.Node, 0, RQAdd: -1);
+        if (effect.Length > 0)
+            m_effect = UIParticleEffectManager.Instance.addUIParticleFX(WndNameDefine.HERO_INFO_WND, "", effect, m_frameSp.Node, 0, RQAdd: -1);
     }
 }

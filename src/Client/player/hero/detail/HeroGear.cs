@@ -24,7 +24,8 @@ public sealed class HeroGear
     public static ItemVo? Picture(kvobject[] attributes) =>
         attributes.Length == 0 ? null : ItemRow.Item(Number(attributes, ATTR_PROTOID), 1, Number(attributes, ATTR_LEVEL));
 
-    static ItemVo? EquippedRobot(BaseData hero, int index) => hero.getValueInt32(index) is > 0 and var slot ? ItemManager.Instance.getItemDataBySlot(slot) : null;
+    static ItemVo? EquippedRobot(BaseData hero, int index) =>
+        hero.getValueInt32(index) is > 0 and var slot ? ItemManager.Instance.getItemDataBySlot(slot) : null;
 
     static int Number(kvobject[] attributes, int key) => Convert.ToInt32(GameUtils.getKOValue(attributes, (uint)key));
 }

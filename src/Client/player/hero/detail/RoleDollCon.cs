@@ -194,7 +194,8 @@ public sealed partial class RoleDollCon : NewQorBaseCell
         m_desLb.Alpha = 1;
         var id = robot_proto.Instance.FindById(robot.getValueInt32(ITEM_ATTR_PROTO))?.specialskill ?? 0;
         if (id == 0 || SkillManager.Instance.createSkillData(id, 1, null) is not { } skill) return;
-        if (p_alwaysShowsAbility) m_desLb.Text = $"{HtmlUtils.getUIColorText(Text("ROBOT_WEARER_STR"), ColorDefine.NEW_YELLOW_HTML)}\n{skill.m_skillEffectDesc}";
+        if (p_alwaysShowsAbility)
+            m_desLb.Text = $"{HtmlUtils.getUIColorText(Text("ROBOT_WEARER_STR"), ColorDefine.NEW_YELLOW_HTML)}\n{skill.m_skillEffectDesc}";
         else change.setShowTwoStr(m_desLb, [skill.m_skillEffectDesc, description], [isWithOwner ? ColorDefine.NORMALGREEN : ColorDefine.NORMALWHITE, ColorDefine.NORMALWHITE]);
     }
 

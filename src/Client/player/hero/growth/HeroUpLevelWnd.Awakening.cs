@@ -41,7 +41,8 @@ public sealed partial class HeroUpLevelWnd
     /// <summary>For the next awakening. Null after the last one.</summary>
     int? CopiesNeeded => hero_weak_proto.Instance.FindById(levels.Awakenings + 1)?.nums;
 
-    List<BaseData> Copies => [.. HeroListManager.Instance.getHeroDataByProto(m_data!.getValueInt32(ATTR_PROTOID)).Where(hero => hero.getValueInt64(ATTR_ID) != HeroId)];
+    List<BaseData> Copies =>
+        [.. HeroListManager.Instance.getHeroDataByProto(m_data!.getValueInt32(ATTR_PROTOID)).Where(hero => hero.getValueInt64(ATTR_ID) != HeroId)];
 
     int ReplacementItem => HeroUtil.Row(m_data!) is { } row ? HeroUpManager.ReplacementItemOf(row) : 0;
 

@@ -78,7 +78,8 @@ public sealed partial class HeroUpLevelWnd
             }
             var id = row.specialids[i];
             specialCells[i].setHerodata(m_data);
-            if ((SkillManager.Instance.GetSkillByHeroId(HeroId, id) ?? SkillManager.Instance.createSkillData(id, 0, null)) is { } speciality) specialCells[i].SetData(speciality);
+            if ((SkillManager.Instance.GetSkillByHeroId(HeroId, id) ?? SkillManager.Instance.createSkillData(id, 0, null)) is { } speciality)
+                specialCells[i].SetData(speciality);
         }
     }
 
@@ -146,7 +147,8 @@ public sealed partial class HeroUpLevelWnd
     /// <summary>Training one hero can also raise the level of another. Explains this the first time it happens.</summary>
     void ExplainSharedTraining(long hero)
     {
-        if (hasExplainedSharedTraining || HeroListManager.Instance.getLastChangedAttr(hero)?.Exists(static change => change is { key: ATTR_FIGHTFORCE, changeValue: > 0 }) != true) return;
+        if (hasExplainedSharedTraining || HeroListManager.Instance.getLastChangedAttr(hero)?.Exists(static change => change is { key: ATTR_FIGHTFORCE, changeValue: > 0 }) != true)
+            return;
         hasExplainedSharedTraining = true;
         Notify("FOSTER_OTHERS_STR");
     }

@@ -129,7 +129,8 @@ public sealed partial class HeroUpLevelWnd
     void ShowSuccess(OpenBreakType type, kvobject[] change_attrs)
     {
         setNormalColor();
-        if (!PopWindowManager.Instance.OpenWithCloseCallBack(WndNameDefine.HEROUPSUC_WND, _ => OpenChoseSpecial(), [m_specialityHero, type, change_attrs])) OpenChoseSpecial();
+        if (!PopWindowManager.Instance.OpenWithCloseCallBack(WndNameDefine.HEROUPSUC_WND, _ => OpenChoseSpecial(), [m_specialityHero, type, change_attrs]))
+            OpenChoseSpecial();
     }
 
     /// <summary>Opens the window for choosing a speciality, or shows the rewards if there is nothing to choose.</summary>
@@ -162,7 +163,8 @@ public sealed partial class HeroUpLevelWnd
         // While the experience bar is still filling up, "levels" contains the price of the previous level. The current price is therefore calculated
         // here.
         var now = HeroLevels.Of(m_data);
-        if (!now.CanLevelUp || now.Level >= m_buildmaxlevel || now.Level == lastRequestLevel || ItemUtil.getItemNum(ResourceTypeDefine.ESSENCE) < now.Missing) return;
+        if (!now.CanLevelUp || now.Level >= m_buildmaxlevel || now.Level == lastRequestLevel || ItemUtil.getItemNum(ResourceTypeDefine.ESSENCE) < now.Missing)
+            return;
         lastRequestLevel = now.Level;
         RunIfAtHome(TrainOrBreakThrough);
     }

@@ -12,7 +12,8 @@ public sealed partial class HeroListWnd
     public void DecSuccess(rw[] rewards)
     {
         m_ReturnList.Clear();
-        if (rewards.Length > 0) PopWindowManager.Instance.OpenWithCloseCallBack(WndNameDefine.BOX_REWARD_SUCCESS_WND, _ => dechandler(), [new BoxSuccessWndData(1, rewards)]);
+        if (rewards.Length > 0)
+            PopWindowManager.Instance.OpenWithCloseCallBack(WndNameDefine.BOX_REWARD_SUCCESS_WND, _ => dechandler(), [new BoxSuccessWndData(1, rewards)]);
     }
 
     int SelectedIndexOf(BaseData hero)

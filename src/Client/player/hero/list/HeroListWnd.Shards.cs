@@ -13,7 +13,8 @@ public sealed partial class HeroListWnd
         Subscribe(Event.HEROCHIPSUC, ChipSuc);
         toTowers.OnClick(static () =>
         {
-            if (FunctionOpenManager.Instance.checkandFlyTip(FunctionOpenDefine.FUNC_ADVENTURE, false)) TaskManager.Instance.openOtherWnd(ItemSources.Towers, []);
+            if (FunctionOpenManager.Instance.checkandFlyTip(FunctionOpenDefine.FUNC_ADVENTURE, false))
+                TaskManager.Instance.openOtherWnd(ItemSources.Towers, []);
         });
     }
 

@@ -179,7 +179,8 @@ public sealed partial class SkinCon : BaseWnd
         foreach (var cell in m_bodycolorCells) cell.SetColour(GetBodyColor(cell.Part));
     }
 
-    Color GetBodyColor(int part) => ChosenColourOf(part) is { } pick ? ColorUtils.hsvInt2rgbC(pick) : m_panel?.getRoleModel().GetAvatarCurColor(part) ?? Color.White;
+    Color GetBodyColor(int part) =>
+        ChosenColourOf(part) is { } pick ? ColorUtils.hsvInt2rgbC(pick) : m_panel?.getRoleModel().GetAvatarCurColor(part) ?? Color.White;
 
     void InitSkinUI()
     {

@@ -31,7 +31,8 @@ public sealed partial class ChooseItemBoxWnd : BaseWnd
 
     bool IsHeroBox => m_data.getValueInt32(ITEM_ATTR_DETAILTYPE) == (int)ChooseItemType.Hero;
 
-    int[][] OfferedChoices => [.. (item_proto.Instance.FindById(m_data.getValueInt32(ITEM_ATTR_PROTO))?.use_param ?? []).Select(static choice => choice.list.ToArray())];
+    int[][] OfferedChoices =>
+        [.. (item_proto.Instance.FindById(m_data.getValueInt32(ITEM_ATTR_PROTO))?.use_param ?? []).Select(static choice => choice.list.ToArray())];
 
     protected override void OnArguments() => m_chooseindex = -1;
 
@@ -91,7 +92,9 @@ public sealed partial class ChooseItemBoxWnd : BaseWnd
         m_itemgrid.m_startX = m_itemgrid.cellW / 2;
         m_itemgrid.InitWith<BaseItemCell>(cell =>
         {
-            (cell.onClick, cell.is_needShowName, cell.nameOf) = (ClickItemFunc, true, OwnedText);
+            cell.onClick = ClickItemFunc;
+            cell.is_needShowName = true;
+            cell.nameOf = OwnedText;
             cell.setNameoverflowShrinkContentMethod(m_itemgrid.cellW - OwnedTextGap, OwnedTextHeight);
         });
     }

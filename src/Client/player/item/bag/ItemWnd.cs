@@ -95,7 +95,8 @@ public sealed partial class ItemWnd : BaseWnd
     /// <summary>Returns the type of the tab at a position (counted from 0).</summary>
     public ItemTabType GetTabType(int position) => AvailableTabs.ElementAtOrDefault(position)?.Type ?? ItemTabType.HuShenfu;
 
-    public int GetTabIndexType(ItemTabType type) => Array.FindIndex(AvailableTabs, tab => tab.Type == type) is >= 0 and var index ? index : AvailableTabs.Length - 1;
+    public int GetTabIndexType(ItemTabType type) =>
+        Array.FindIndex(AvailableTabs, tab => tab.Type == type) is >= 0 and var index ? index : AvailableTabs.Length - 1;
 
     public void setChooseTab(int position)
     {

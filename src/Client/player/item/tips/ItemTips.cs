@@ -79,7 +79,8 @@ public sealed partial class ItemTips : BaseComponent, ITipPanel
     /// </summary>
     (string Title, string Number) AmountToShow()
     {
-        if (Type == ItemDefine.ItemType.COST && !m_data.getIsProtoData()) return (Text("ITEM_USE_TIPS_STR"), NumberTexts.Of(m_data.getValueInt32(ITEM_ATTR_COUNT)));
+        if (Type == ItemDefine.ItemType.COST && !m_data.getIsProtoData())
+            return (Text("ITEM_USE_TIPS_STR"), NumberTexts.Of(m_data.getValueInt32(ITEM_ATTR_COUNT)));
         return Type == ItemDefine.ItemType.EQUIP || (Type == ItemDefine.ItemType.EXPLORE_STUFF && ItemUtil.getItemNum(Proto) == 0) ? ("", "") : (Text("ITEM_OWNER_TIPS_STR"), HeroShards.Owned(m_data));
     }
 

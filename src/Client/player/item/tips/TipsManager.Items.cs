@@ -19,7 +19,8 @@ public sealed partial class TipsManager
     public void ShowItemTipOnTouch(Node icon, int proto, int gap = 40) => icon.OnClick(() => ShowItemTip(icon, proto, gap));
 
     /// <summary>Opens the tip about an item or resource next to its icon.</summary>
-    public void ShowItemTip(Node icon, int proto, int gap = 40, int count = 0) => DirectOpenItemTip(ItemRow.Item(proto, count), icon.Position, gap, gap, false, null, 0);
+    public void ShowItemTip(Node icon, int proto, int gap = 40, int count = 0) =>
+        DirectOpenItemTip(ItemRow.Item(proto, count), icon.Position, gap, gap, false, null, 0);
 
     public void DirectCloseItemTip() => m_itemTips.Close();
 

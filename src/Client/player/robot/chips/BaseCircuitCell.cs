@@ -71,7 +71,8 @@ public sealed partial class BaseCircuitCell : NewQorBaseCell<ItemVo>
         m_bg.Node.OnClick(OnclickBg);
         Subscribe(Event.BASE_CHANGEICPORT, () =>
         {
-            if ((m_equip?.get(ITEM_ATTR_ICLIST) as List<RobotIcs>)?.ElementAtOrDefault(m_choseindex - 1) is { protoid: > 0 } slot) m_data = ItemManager.Instance.GetItemfromIcport(slot);
+            if ((m_equip?.get(ITEM_ATTR_ICLIST) as List<RobotIcs>)?.ElementAtOrDefault(m_choseindex - 1) is { protoid: > 0 } slot)
+                m_data = ItemManager.Instance.GetItemfromIcport(slot);
             ShowPorts();
         });
     }

@@ -12,7 +12,8 @@ public partial class CircuitChoseCell : NewQorBaseCell<ItemVo>
     public Action<ItemVo>? m_clickItemFunc { private get; set; }
 
     /// <summary>Marks the cell if it shows the chosen chip.</summary>
-    public void chosestate(ItemVo? item) => ShowChosen(item is not null && item.getValueInt64(ItemAttrKey.ITEM_ATTR_ID) == m_data?.getValueInt64(ItemAttrKey.ITEM_ATTR_ID));
+    public void chosestate(ItemVo? item) =>
+        ShowChosen(item is not null && item.getValueInt64(ItemAttrKey.ITEM_ATTR_ID) == m_data?.getValueInt64(ItemAttrKey.ITEM_ATTR_ID));
 
     public override void init()
     {

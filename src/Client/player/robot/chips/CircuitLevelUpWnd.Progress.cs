@@ -43,7 +43,8 @@ public sealed partial class CircuitLevelUpWnd
 
     static string LevelText(int level) => Text("COMMON_LEVEL_DIAN_NUM_LB", level);
 
-    static string ExperienceText(int experience, int level) => level > COMMONMAXLEVEL ? Text("CIRCUIT_FULL_STR") : Text("COMMON_FENHAO_STR", experience, ExperienceNeededAt(level));
+    static string ExperienceText(int experience, int level) =>
+        level > COMMONMAXLEVEL ? Text("CIRCUIT_FULL_STR") : Text("COMMON_FENHAO_STR", experience, ExperienceNeededAt(level));
 
     void InitProgress()
     {

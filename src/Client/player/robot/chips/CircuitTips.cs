@@ -158,7 +158,8 @@ public sealed partial class CircuitTips : BaseComponent, ITipPanel
         if (m_equipdata is null) return;
         var (robot, chipSlot) = (m_equipdata.getValueInt32(ITEM_ATTR_SLOT), m_circuitindex + 1);
         if (m_circuitType == CirCuitBtnType.Remove) RobotManage.Instance.send_robot_remove_ic_c2s(chipSlot, robot);
-        if (m_circuitType is CirCuitBtnType.Equip or CirCuitBtnType.Replace) RobotManage.Instance.send_replayequip(robot, chipSlot, m_data.getValueInt32(ITEM_ATTR_SLOT));
+        if (m_circuitType is CirCuitBtnType.Equip or CirCuitBtnType.Replace)
+            RobotManage.Instance.send_replayequip(robot, chipSlot, m_data.getValueInt32(ITEM_ATTR_SLOT));
         if (m_circuitType != CirCuitBtnType.Replace) PopWindowManager.Instance.open(WndNameDefine.ITEM_CIRCUIT_WND, [m_equipdata, m_circuitindex]);
     }
 
@@ -166,7 +167,8 @@ public sealed partial class CircuitTips : BaseComponent, ITipPanel
     [ForScripts] public void OnClickExcBtn()
     {
         if (!m_data.getIsProtoData()) RobotManage.Instance.send_robot_ic_port_exchange_in_bag_c2s(m_data.getValueInt32(ITEM_ATTR_SLOT));
-        else if (m_equipdata is not null) RobotManage.Instance.send_robot_ic_port_exchange_on_robot_c2s(m_equipdata.getValueInt32(ITEM_ATTR_SLOT), m_circuitindex + 1);
+        else if (m_equipdata is not null)
+            RobotManage.Instance.send_robot_ic_port_exchange_on_robot_c2s(m_equipdata.getValueInt32(ITEM_ATTR_SLOT), m_circuitindex + 1);
     }
 
     public void changeportEvent()

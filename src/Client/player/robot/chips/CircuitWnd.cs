@@ -41,7 +41,8 @@ public sealed partial class CircuitWnd : BaseWnd
 
     List<RobotIcs> Slots => m_robotdata.get(ITEM_ATTR_ICLIST) as List<RobotIcs> ?? [];
 
-    protected override void OnArguments() => (m_allcircuit, m_choseitemVo) = (ItemManager.Instance.getItemListByType((int)ItemDefine.ItemType.ITEM_CLASS_IC), null);
+    protected override void OnArguments() =>
+        (m_allcircuit, m_choseitemVo) = (ItemManager.Instance.getItemListByType((int)ItemDefine.ItemType.ITEM_CLASS_IC), null);
 
     protected override void init()
     {

@@ -13,7 +13,8 @@ public sealed partial class RobotManage
     public int getcircuitcolorindex(ItemVo circuit) => robot_ic_proto.Instance.FindById(circuit.getValueInt32(ITEM_ATTR_PROTO))?.color ?? NoColour;
 
     /// <summary>Returns the value of a port's attribute. The robot only gets this value if the port is linked.</summary>
-    public static int PortValue(IcPort port, int level) => robot_ic_activation_attr_proto.Instance.FindById(port.arrtkey) is { } row ? row.baseval + row.upval * (level - 1) : 0;
+    public static int PortValue(IcPort port, int level) =>
+        robot_ic_activation_attr_proto.Instance.FindById(port.arrtkey) is { } row ? row.baseval + row.upval * (level - 1) : 0;
 
     /// <summary>Removes all chips from the list that do not have the given colour.</summary>
     public List<ItemVo> FiltrateWithcolor(List<ItemVo> m_allcircuit, int m_circuitcolor)

@@ -43,7 +43,8 @@ public sealed partial class BuildCompleteWnd : BaseWnd
     Side[] sides = [];
     bool isRequestSent;
 
-    static (int Resource, int Amount) Price => robot_common_proto.Instance.FindById(PriceRow)?.defaultvalue is [var resource, var amount, ..] ? (resource, amount) : default;
+    static (int Resource, int Amount) Price =>
+        robot_common_proto.Instance.FindById(PriceRow)?.defaultvalue is [var resource, var amount, ..] ? (resource, amount) : default;
 
     /// <summary>Whether the window closes as soon as the player has chosen a robot. If not, it shows the chosen robot first.</summary>
     static bool ShouldCloseAfterChoice { get => Preferences.GetInt(PreferenceKey) == 1; set => Preferences.SetInt(PreferenceKey, value ? 1 : 0); }
@@ -153,7 +154,8 @@ public sealed partial class BuildCompleteWnd : BaseWnd
 
     static void ShowDetails(Side side)
     {
-        if (side.Robot?.GetData() is ItemVo robot) TipsManager.Instance.DirectOpenRobotTips(robot.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO), side.Node.Position, 0, 0);
+        if (side.Robot?.GetData() is ItemVo robot)
+            TipsManager.Instance.DirectOpenRobotTips(robot.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO), side.Node.Position, 0, 0);
     }
 
     void Choose(int side)

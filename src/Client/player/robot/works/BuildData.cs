@@ -72,7 +72,8 @@ public sealed class BuildData
     /// <summary>If special robots are on offer, reminds the player to choose one.</summary>
     public void OpenSpecialWnd()
     {
-        if (m_specialList.Count > 0) DialogManager.Instance.showDialog(Text("SPECIAL_UPDATE_ITEM_STR"), _ => ItemManager.Instance.OpenSpecialWnd([.. m_specialList]));
+        if (m_specialList.Count > 0)
+            DialogManager.Instance.showDialog(Text("SPECIAL_UPDATE_ITEM_STR"), _ => ItemManager.Instance.OpenSpecialWnd([.. m_specialList]));
     }
 
     public void DestroySpecial() => m_specialList.Clear();

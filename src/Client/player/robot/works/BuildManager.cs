@@ -91,7 +91,8 @@ public sealed partial class BuildManager : BaseManager<BuildManager>, IReminder
     /// <param name="type">A <see cref="RecordSlectType"/>. Any other number counts as ONE.</param>
     public BuildRecord[] SortRecords(List<BuildRecord> list, int type)
     {
-        if (type != (int)RecordSlectType.ALL) list = list.FindAll(record => MatchesFilter(item_proto.Instance.FindById(record.m_protoid)?.starlevel ?? 0, (RecordSlectType)type));
+        if (type != (int)RecordSlectType.ALL)
+            list = list.FindAll(record => MatchesFilter(item_proto.Instance.FindById(record.m_protoid)?.starlevel ?? 0, (RecordSlectType)type));
         list.Sort(static (a, b) => b.m_id.CompareTo(a.m_id));
         return [.. list];
     }

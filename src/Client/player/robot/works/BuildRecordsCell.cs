@@ -26,7 +26,8 @@ public sealed partial class BuildRecordsCell : NewQorBaseCell<BuildRecord>
         m_frameSp.Node.OnClick(() => TipsManager.Instance.DirectOpenRobotTips(m_data.m_protoid, m_frameSp.Node.Position, 0, 0));
         m_collectBtn.OnClick(() =>
         {
-            if (m_isCollection() || BuildManager.Instance.BuildisCollect(m_data.m_id)) BuildManager.Instance.send_robot_make_record_cancel_collect_c2s(m_data.m_id);
+            if (m_isCollection() || BuildManager.Instance.BuildisCollect(m_data.m_id))
+                BuildManager.Instance.send_robot_make_record_cancel_collect_c2s(m_data.m_id);
             else BuildManager.Instance.send_robot_make_record_collect_c2s(m_data.m_id);
         });
         m_useBtn.OnClick(() =>

@@ -34,7 +34,8 @@ static class FigureParts
 
     public static void ShowBlade(Node figure, bool isShown)
     {
-        if (ModelOf(figure) is not { } model || partsByModel.GetValue(model, FindParts).Tip is not { } tip || figure.FindDescendant(Hand) is not { } hand) return;
+        if (ModelOf(figure) is not { } model || partsByModel.GetValue(model, FindParts).Tip is not { } tip || figure.FindDescendant(Hand) is not { } hand)
+            return;
         var tipNode = hand.Find(Tip) ?? new Node(Tip, hand) { LocalPosition = tip, Layer = hand.Layer };
         var trail = tipNode.Get<Trail>() ?? tipNode.Add(new Trail { Life = 0.12f, StartWidth = 0.35f, MinDistance = 0.06f, Cover = 0.3f, Color = new Engine.Color(255, 248, 226, 150),
             Pivot = figure.FindDescendant(Shoulders) });

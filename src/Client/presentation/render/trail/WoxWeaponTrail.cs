@@ -82,7 +82,8 @@ public sealed class WoxWeaponTrail : Component
             vertices[2 * i] = Corner(section.point, 0);
             vertices[2 * i + 1] = Corner(section.point + section.upDir * height, 1);
 
-            Vertex Corner(Vector3 position, float side) => new() { Position = Node.ToLocal(position), Uv = new Vector2(age, side), Color = color, Glow = byte.MaxValue, Weight = byte.MaxValue };
+            Vertex Corner(Vector3 position, float side) =>
+                new() { Position = Node.ToLocal(position), Uv = new Vector2(age, side), Color = color, Glow = byte.MaxValue, Weight = byte.MaxValue };
         }
         // Moves unused vertices to a single point, where they are invisible.
         for (var i = 2 * sections.Count; i < vertices.Length; i++) vertices[i] = vertices[2 * sections.Count - 1];

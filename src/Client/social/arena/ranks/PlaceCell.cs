@@ -76,7 +76,8 @@ public sealed partial class PlaceCell : NewQorBaseCell<RankVo>
 
     void ShowPlayer(int icon, int frame, string name, string guild)
     {
-        (m_icon.SpriteName, m_iconBg.SpriteName) = (SettingManager.Instance.getIconbyId(icon)?.p_iconStr ?? "", SettingManager.Instance.getFrameById(frame)?.p_iconStr ?? "");
+        m_icon.SpriteName = SettingManager.Instance.getIconbyId(icon)?.p_iconStr ?? "";
+        m_iconBg.SpriteName = SettingManager.Instance.getFrameById(frame)?.p_iconStr ?? "";
         (m_nameLb.Text, m_guildLb.Text) = (name, guild.Length > 0 ? guild : Text("GUILD_NOTJOIN_STR"));
     }
 }

@@ -40,7 +40,8 @@ public sealed partial class GuildMysterWnd : BaseWnd
     {
         m_attackBossBtn.OnClick(Hunt.send_guild_myster_attack_boss_c2s);
         m_attackMonsterBtn.OnClick(Hunt.send_guild_myster_attack_monster_c2s);
-        foreach (var node in (Node[])[m_progressBar.Node, chestBtn]) node.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.GUILDMYSTER_BOX_WND, [m_data]));
+        foreach (var node in (Node[])[m_progressBar.Node, chestBtn])
+            node.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.GUILDMYSTER_BOX_WND, [m_data]));
         UpdateOn(Event.GUILDMYSTERY_GUILDSCORE_UPDATE, message => m_data.OnUpdateGuildScore(message), ShowGuildScore);
         UpdateOn(Event.GUILDMYSTERY_SELFSCORE_UPDATE, message => m_data.OnUpdateSelfScore(message), ShowSelfScore);
         UpdateOn(Event.GUILDMYSTERY_JOINCOUNT_UPDATE, message => m_data.OnUpdateMemberJoinCount(message), ShowJoinCount);

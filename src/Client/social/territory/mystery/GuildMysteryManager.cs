@@ -36,7 +36,8 @@ public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManage
     public bool GetLevelIdIsOpen(int levelId) => m_data.GetLevelIdIsOpen(levelId);
 
     /// <summary>Whether a Storm Hunt is running that the player has not looked at yet.</summary>
-    public bool HasNewHunt => GuildManager.Instance.getData() is { p_hunt_end: var end } && end != lastSeenHunt.Number && end > ServerDataTimeManager.Instance.getCurrentTimeStamp();
+    public bool HasNewHunt =>
+        GuildManager.Instance.getData() is { p_hunt_end: var end } && end != lastSeenHunt.Number && end > ServerDataTimeManager.Instance.getCurrentTimeStamp();
 
     public void BackFormBattle()
     {

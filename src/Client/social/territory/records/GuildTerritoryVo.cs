@@ -63,7 +63,8 @@ public sealed partial class GuildTerritoryVo
 
     // Values that depend on the neighbouring plots
 
-    IEnumerable<GuildTerritoryVo> Neighbours => GuildTerritoryManager.Instance.GetTerritoryArounds(p_pos).Select(GuildTerritoryCityManager.Instance.GetTerritoryVoByPos).OfType<GuildTerritoryVo>();
+    IEnumerable<GuildTerritoryVo> Neighbours =>
+        GuildTerritoryManager.Instance.GetTerritoryArounds(p_pos).Select(GuildTerritoryCityManager.Instance.GetTerritoryVoByPos).OfType<GuildTerritoryVo>();
 
     /// <summary>Whether the guild can buy this plot, because it owns enough of the neighbouring plots.</summary>
     public bool GetIsCanOpen()
@@ -75,7 +76,8 @@ public sealed partial class GuildTerritoryVo
     public GuildTerritoryState GetState() =>
         GetIsOpen() ? GuildTerritoryState.NORMAL : GetIsCanOpen() ? GuildTerritoryState.UN_AND_CAN_OPEN : GuildTerritoryState.UN_OPEN;
 
-    public int GetAroundFacilityLevel() => GetFacilityLevel() + Neighbours.Where(static plot => plot.GetIsHadFacility()).Sum(static plot => plot.GetFacilityLevel());
+    public int GetAroundFacilityLevel() =>
+        GetFacilityLevel() + Neighbours.Where(static plot => plot.GetIsHadFacility()).Sum(static plot => plot.GetFacilityLevel());
 
     public int GetFacilityLevelUpCost() => CostOf(GetAroundFacilityLevel() + 1);
 

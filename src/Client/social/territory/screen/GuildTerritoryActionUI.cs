@@ -27,7 +27,8 @@ public sealed partial class GuildTerritoryActionUI : WoxComponent
 
     public void UpdataPos()
     {
-        if (m_chooseCellGo is not null) m_actionnode.Position = GameUtils.ChangePosFormWorldToUI(GuildTerritoryCityManager.Instance.GetTilePosToWorldPos(m_chooseCellGo.GetPosition()));
+        if (m_chooseCellGo is not null)
+            m_actionnode.Position = GameUtils.ChangePosFormWorldToUI(GuildTerritoryCityManager.Instance.GetTilePosToWorldPos(m_chooseCellGo.GetPosition()));
     }
 
     public void OnAddTerritory() => updateShowType();

@@ -11,7 +11,8 @@ public sealed class GuildTerritoryUITouch : BaseMapDrag
     public float GetFouchFieldOfView() => GetMinFieldOfView();
 
     /// <summary>Returns the scale of markers above plots. Zooming in enlarges them up to twice their size.</summary>
-    public float GetUIInCameraScale() => 1 + Math.Clamp((MaxFieldOfView - (m_worldCamera?.FieldOfView ?? MaxFieldOfView)) / (MaxFieldOfView - MinFieldOfView), 0, 1);
+    public float GetUIInCameraScale() =>
+        1 + Math.Clamp((MaxFieldOfView - (m_worldCamera?.FieldOfView ?? MaxFieldOfView)) / (MaxFieldOfView - MinFieldOfView), 0, 1);
 
     public override void setCameraFromOut(Vector3 pos, Vector3 localengles)
     {

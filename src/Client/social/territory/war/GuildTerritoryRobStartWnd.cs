@@ -14,7 +14,8 @@ public sealed partial class GuildTerritoryRobStartWnd : BaseWnd
 
     public override void SetFrame(Template frame) => AddFrame(frame, "GUILD_TERRITORY_CHALLENGE_BTN_STR").SiblingIndex = 0;
 
-    protected override void OnArguments() => (m_last_free_war_timestamp, m_next_free_war_index) = (schedule.last_free_war_timestamp, schedule.next_free_war_index);
+    protected override void OnArguments() =>
+        (m_last_free_war_timestamp, m_next_free_war_index) = (schedule.last_free_war_timestamp, schedule.next_free_war_index);
 
     protected override void registEvent()
     {

@@ -21,7 +21,7 @@ public sealed partial class GuildTerritoryBonusCell : WoxComponent
     public void SetData(GTBonusVo bonus)
     {
         if (bonus.p_arg > 0) icon?.Node.GetOrAdd<BaseResTips>().setProtoId(bonus.p_arg, 0, true);
-        (typeLb.Text, valueLb.Text) = (Text(territory_facility_bonus_proto.Instance.FindById(bonus.p_type)?.name, bonus.p_arg > 0 ? ItemUtil.getItemName(bonus.p_arg) : ""),
-            GuildTerritoryManager.Instance.GetTerritoryBonusDes(bonus.p_type, bonus.p_arg, bonus.p_value));
+        typeLb.Text = Text(territory_facility_bonus_proto.Instance.FindById(bonus.p_type)?.name, bonus.p_arg > 0 ? ItemUtil.getItemName(bonus.p_arg) : "");
+        valueLb.Text = GuildTerritoryManager.Instance.GetTerritoryBonusDes(bonus.p_type, bonus.p_arg, bonus.p_value);
     }
 }

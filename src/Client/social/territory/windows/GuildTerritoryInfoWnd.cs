@@ -158,7 +158,8 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
         InitLefttime();
     }
 
-    void InitLefttime() => GuardTimeBar.Show(m_timebar, m_timeLb, m_data.GetLeftTime(), Territory.GetCommonValue(GuildTerritoryDefine.COMMON_ROLE_GUARD_TOTAL_TIME));
+    void InitLefttime() =>
+        GuardTimeBar.Show(m_timebar, m_timeLb, m_data.GetLeftTime(), Territory.GetCommonValue(GuildTerritoryDefine.COMMON_ROLE_GUARD_TOTAL_TIME));
 
     void InitGuardHeros()
     {

@@ -95,7 +95,8 @@ public sealed partial class BuildLevelUpCell : NewQorBaseCell<BuildLevelUpVo>
     {
         Write("BUILDUP_USEITEM_TITLE_STR", Text("BUILDUP_USEITEM_DES_STR", ServerDataTimeManager.Instance.getDateTimeStr(m_data.m_itemaddvalue)), "TREAT_USE_STR");
         var item = m_data.m_itemdata!;
-        if (item.getValueInt64(ITEM_ATTR_ID) != 0) m_data.m_itemdata = ItemManager.Instance.getItemData(item.getValueInt64(ITEM_ATTR_ID)) ?? ItemRow.Item(item.getValueInt32(ITEM_ATTR_PROTO), 0);
+        if (item.getValueInt64(ITEM_ATTR_ID) != 0)
+            m_data.m_itemdata = ItemManager.Instance.getItemData(item.getValueInt64(ITEM_ATTR_ID)) ?? ItemRow.Item(item.getValueInt32(ITEM_ATTR_PROTO), 0);
         m_itemcell ??= GameTemplates.Shared.Create("UI/BaseItem/BaseItemCell", m_itemNode).Add<BaseItemCell>();
         m_itemcell.SetData(m_data.m_itemdata!);
     }

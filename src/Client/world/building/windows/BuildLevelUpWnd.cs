@@ -23,7 +23,8 @@ public sealed partial class BuildLevelUpWnd : BaseWnd
     public override void SetFrame(Template frame) => AddFrame(frame, "BUILDING_SPEEDUP_BTN_STR");
 
     /// <summary>Returns the area of the button for using several items at once, so that the tutorial can point at it.</summary>
-    public UIWidget? GetBatchUseArea() => m_grid.GetAllCells().OfType<BuildLevelUpCell>().FirstOrDefault(cell => cell.Type == BuildLevelType.Item)?.GetBatchUseArea();
+    public UIWidget? GetBatchUseArea() =>
+        m_grid.GetAllCells().OfType<BuildLevelUpCell>().FirstOrDefault(cell => cell.Type == BuildLevelType.Item)?.GetBatchUseArea();
 
     protected override void OnArguments() => subject = SpeedUpSubject.Of(kind, speedUpTarget);
 

@@ -40,7 +40,8 @@ public sealed partial class BuildingGarrisonChooseCell : NewQorBaseCell<BaseData
     }
 
     /// <summary>Returns what a hero is doing. Ignores serious wounds, since wounded heroes can guard a building, too.</summary>
-    static HeroDefine.HeroStatu StateOf(BaseData hero) => HeroListManager.Instance.GetHeroStatu(hero.getValueInt64(ATTR_ID), [(int)HeroDefine.HeroStatu.SeriousInjury]);
+    static HeroDefine.HeroStatu StateOf(BaseData hero) =>
+        HeroListManager.Instance.GetHeroStatu(hero.getValueInt64(ATTR_ID), [(int)HeroDefine.HeroStatu.SeriousInjury]);
 
     /// <summary>
     /// Whether the hero is exploring, on an errand or in the Infirmary. The player must call such heroes back before they can guard a building.

@@ -114,7 +114,8 @@ public sealed partial class BuildingGarrisonWnd : BaseWnd
         {
             if (!isauto) Notify("EXPLORE_PREPARE_CHOOSE_OVER");
         }
-        else if (BuildingGarrisonChooseCell.IsAway(hero)) HeroListManager.Instance.ClickHeroStateCell(hero, null, false, ExploreState: true, CureState: true, SallyState: true, RoomState: false);
+        else if (BuildingGarrisonChooseCell.IsAway(hero))
+            HeroListManager.Instance.ClickHeroStateCell(hero, null, false, ExploreState: true, CureState: true, SallyState: true, RoomState: false);
         else if (!isauto && !IsGuardHere(hero) && BuildingManager.Instance.GetHeroIsGarrison(IdOf(hero)))
         {
             DialogManager.Instance.ShowCommonDialog(new DialogArgs

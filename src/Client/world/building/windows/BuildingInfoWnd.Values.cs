@@ -18,7 +18,8 @@ public sealed partial class BuildingInfoWnd
     public static bool GetIsShowBar(int effecttype) => (BuildingEffectType)effecttype is ELECTRICITY_LIMIT or TRAIN_LIMIT or FUEL_LIMIT;
 
     /// <summary>Returns a text with a value, followed by its bonus in colour.</summary>
-    public static string GetShowAddStr(string normal, string addition) => WhiteText($"{normal} {HtmlUtils.getUIColorText("+" + addition, ColorDefine.NEW_YELLOW_HTML)}");
+    public static string GetShowAddStr(string normal, string addition) =>
+        WhiteText($"{normal} {HtmlUtils.getUIColorText("+" + addition, ColorDefine.NEW_YELLOW_HTML)}");
 
     public static void SetShowValueStr(BuildingVo buildingdata, int effecttype, UILabel label, UIProgressBar? bar)
     {
@@ -42,7 +43,8 @@ public sealed partial class BuildingInfoWnd
 
         // Returns how much of a resource the building has in stock. If the building does not store this resource, returns the amount that the player
         // has.
-        long Held(int resource) => buildingdata.p_stocks.Exists(stock => stock.protoid == resource) ? buildingdata.GetStockValue(resource) : ItemUtil.getItemNum(resource);
+        long Held(int resource) =>
+            buildingdata.p_stocks.Exists(stock => stock.protoid == resource) ? buildingdata.GetStockValue(resource) : ItemUtil.getItemNum(resource);
 
         string StaminaLimit()
         {

@@ -26,7 +26,8 @@ public sealed partial class BuildingRemoveWnd : BaseWnd
 
     public override void SetFrame(Template frame) => AddFrame(frame, "BUIDLING_REMOVE_TITLE_STR");
 
-    protected override void OnArguments() => m_protodata = obstacle_proto.Instance.FindById(m_data.p_id) ?? throw new InvalidDataException($"obstacle_proto has no row {m_data.p_id}");
+    protected override void OnArguments() =>
+        m_protodata = obstacle_proto.Instance.FindById(m_data.p_id) ?? throw new InvalidDataException($"obstacle_proto has no row {m_data.p_id}");
 
     protected override void registEvent()
     {
@@ -82,7 +83,8 @@ public sealed partial class BuildingRemoveWnd : BaseWnd
 
     void RemoveAtOnce()
     {
-        if (GetIsGoldEnough()) DialogManager.Instance.AskBeforePaying(Price, () => BuildingManager.Instance.send_building_remove_c2s(m_data.p_id, 1), Text("BUIDLING_REMOVE_IMME_TIP_STR", Price));
+        if (GetIsGoldEnough())
+            DialogManager.Instance.AskBeforePaying(Price, () => BuildingManager.Instance.send_building_remove_c2s(m_data.p_id, 1), Text("BUIDLING_REMOVE_IMME_TIP_STR", Price));
         else UIUtils.ShowResNotEnoughNotice(ResourceTypeDefine.GOLD);
     }
 

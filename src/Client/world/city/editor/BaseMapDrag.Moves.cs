@@ -139,7 +139,8 @@ public partial class BaseMapDrag
     {
         m_beforechangefieldofview *= factor;
         (m_SetScaleFrom, m_SetScaleTo) = (m_SetScaleFrom * factor, m_SetScaleTo * factor);
-        (m_pullFrom, m_pullTo) = (m_pullFrom with { FieldOfView = m_pullFrom.FieldOfView * factor }, m_pullTo with { FieldOfView = m_pullTo.FieldOfView * factor });
+        m_pullFrom = m_pullFrom with { FieldOfView = m_pullFrom.FieldOfView * factor };
+        m_pullTo = m_pullTo with { FieldOfView = m_pullTo.FieldOfView * factor };
     }
 
     void StartPendingMove() => CallOnce(ref pendingMove);

@@ -61,7 +61,8 @@ public sealed partial class BuildingUI
             FlyWordManager.Instance.ShowResFullTips(data.GetGainResId());
             NotifyError("BUIDLING_CLOOECT_FULL_TIP_STR");
         }
-        else if (HasRoomFor(data.GetGainResId())) Send(data, data.p_stocks.Exists(static stock => stock.count >= 1), () => BuildingManager.Instance.send_building_gather_stock_c2s(data.p_id));
+        else if (HasRoomFor(data.GetGainResId()))
+            Send(data, data.p_stocks.Exists(static stock => stock.count >= 1), () => BuildingManager.Instance.send_building_gather_stock_c2s(data.p_id));
     }
 
     /// <summary>Collects the resources of all buildings of the same type. Called after a click on the speech bubble above one of them.</summary>

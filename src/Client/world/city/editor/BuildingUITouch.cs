@@ -79,7 +79,8 @@ public sealed class BuildingUITouch : BaseMapDrag
 
         // Returns the object that the player probably meant to touch. If the touch hits no visible mesh, but the colliders around several objects,
         // returns the object with the smallest collider.
-        RayHit? Meant(IEnumerable<RayHit> hits) => RayHit.FindTouched(hits.Where(static each => City.GetIsCanTouchGo(each.Node)), ray, static box => Room(box.Bounds.Size));
+        RayHit? Meant(IEnumerable<RayHit> hits) =>
+            RayHit.FindTouched(hits.Where(static each => City.GetIsCanTouchGo(each.Node)), ray, static box => Room(box.Bounds.Size));
     }
 
     static float Room(Vector3 size) => size.X * size.Y * size.Z;

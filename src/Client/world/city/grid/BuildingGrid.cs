@@ -20,7 +20,8 @@ public sealed class BuildingGrid
         m_grids.Clear();
         for (var x = 1; x <= TilesPerSide; x++)
         {
-            for (var y = 1; y <= BuildingCityManager.MAP_HEIGHT; y++) m_grids.Add(new BuildingGridCell(BuildingCityManager.GetTitleVectorToCoordinatePos(new(x, y))));
+            for (var y = 1; y <= BuildingCityManager.MAP_HEIGHT; y++)
+                m_grids.Add(new BuildingGridCell(BuildingCityManager.GetTitleVectorToCoordinatePos(new(x, y))));
         }
         foreach (var cell in m_grids) cell.CreateMesh();
         var count = m_grids.Count * CornersPerCell;

@@ -50,5 +50,6 @@ public sealed class GridMeshUVData : Component
         foreach (var (tile, triangle) in TilesOf(mesh, position => GetVerticeIndex(Node.ToWorld(position)))) GetMapingByIndex(tile).p_trangles.AddRange(triangle);
     }
 
-    static int GetVerticeIndex(Vector3 worldPos) => BuildingCityManager.GetTitleVectorToCoordinatePos(BuildingCityManager.Instance.GetWorldPosToTitlePos(worldPos));
+    static int GetVerticeIndex(Vector3 worldPos) =>
+        BuildingCityManager.GetTitleVectorToCoordinatePos(BuildingCityManager.Instance.GetWorldPosToTitlePos(worldPos));
 }

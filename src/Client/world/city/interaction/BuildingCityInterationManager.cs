@@ -62,7 +62,8 @@ public sealed class BuildingCityInterationManager
     /// <summary>Removes heroes who are away on an errand.</summary>
     void RemoveAbsentHeroes()
     {
-        foreach (var creature in m_intercityheroCreatures.FindAll(static creature => SallyManager.Instance.GetHeroIsInSally(creature.HeroId))) RemoveFromTown(creature);
+        foreach (var creature in m_intercityheroCreatures.FindAll(static creature => SallyManager.Instance.GetHeroIsInSally(creature.HeroId)))
+            RemoveFromTown(creature);
     }
 
     /// <summary>A hero at a building is removed by the building, since it also has a reference to the hero.</summary>
@@ -75,7 +76,8 @@ public sealed class BuildingCityInterationManager
     void Place(buildingcity_interaction_protoItem row, Node root)
     {
         var spot = row.Number;
-        if (root.Find($"animPos_{spot}") is not { } point || IsBuiltOver(point) || GetCanInterAndAddHeroInCity(spot) is not ({ } hero, var interactionId)) return;
+        if (root.Find($"animPos_{spot}") is not { } point || IsBuiltOver(point) || GetCanInterAndAddHeroInCity(spot) is not ({ } hero, var interactionId))
+            return;
         var creature = Add(hero, interactionId, HeroInteraType.CITY, spot);
         creature.CreateCreature(() =>
         {
@@ -91,7 +93,8 @@ public sealed class BuildingCityInterationManager
         if (PositionRoot is not { } root) return;
         buildingcity_interaction_proto.Instance.ListItem(row =>
         {
-            if (!m_intercityheroCreatures.Exists(creature => creature.GetInteraType() == HeroInteraType.CITY && creature.GetInteraPos() == row.Number)) Place(row, root);
+            if (!m_intercityheroCreatures.Exists(creature => creature.GetInteraType() == HeroInteraType.CITY && creature.GetInteraPos() == row.Number))
+                Place(row, root);
         });
     }
 
@@ -129,7 +132,8 @@ public sealed class BuildingCityInterationManager
         buildingcity_interaction_proto.Instance.FindById(spot) is { } row ? ChooseHero(row.hero_protoIds, row.interactionIds) : (null, 0);
 
     /// <summary>Whether a hero is available and not in the town yet.</summary>
-    public bool GetHeroIsCanInter(long heroId) => !ExploreManager.Instance.GetHeroIsInExplore(heroId) && !SallyManager.Instance.GetHeroIsInSally(heroId) && !GetHeroInInteraction(heroId);
+    public bool GetHeroIsCanInter(long heroId) =>
+        !ExploreManager.Instance.GetHeroIsInExplore(heroId) && !SallyManager.Instance.GetHeroIsInSally(heroId) && !GetHeroInInteraction(heroId);
 
     public bool GetHeroInInteraction(long heroId) => Find(heroId) is not null;
 

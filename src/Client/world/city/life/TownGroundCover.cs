@@ -18,7 +18,8 @@ public abstract class TownGroundCover : Component
     /// <summary>Adds everything that affects the ground cover to a hash. If the hash changes, the cover is created again.</summary>
     protected virtual void AddToHash(ref HashCode layout)
     {
-        foreach (var building in BuildingCityManager.Instance.GetBuildingDatas()) layout.Add((building.p_type, building.p_start_coordinate, building.p_direction));
+        foreach (var building in BuildingCityManager.Instance.GetBuildingDatas())
+            layout.Add((building.p_type, building.p_start_coordinate, building.p_direction));
     }
 
     protected override void OnUpdate()

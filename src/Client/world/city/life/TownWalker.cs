@@ -61,7 +61,8 @@ sealed class TownWalker : Component
         if (isWalking) animator.CrossFade(Stroll);
     }
 
-    static IEnumerable<Vector3> Heroes => BuildingCityManager.Instance.p_interationMgr.Heroes.Select(static hero => hero.p_Model?.p_ModelNode).OfType<Node>().Select(static node => node.Position);
+    static IEnumerable<Vector3> Heroes =>
+        BuildingCityManager.Instance.p_interationMgr.Heroes.Select(static hero => hero.p_Model?.p_ModelNode).OfType<Node>().Select(static node => node.Position);
 
     /// <summary>Whether a position is occupied by a hero or another person, or is the destination of another person.</summary>
     bool IsTaken(Vector3 position) => Heroes.Any(hero => Distance(position, hero) < MinDistance) || Node.Parent!.Children.Any(child =>

@@ -49,7 +49,8 @@ public sealed class ZombieBossInfoData(zombie_boss_info_s2c msg)
         p_bossdata.UpdateHp(msg.hp);
         GetMemberByRoleId(msg.roleid)?.UpdateMemberHurt(msg.fight_times, msg.total_damage, msg.combat_tag);
         // When the boss dies, the player can claim a reward if the boss attacked the player's own town, or if the player has damaged the boss.
-        if (isBlow && p_members.Exists(static member => MainCharManager.Instance.getIsSelf(member.p_role.roleid) && (member.IsFinder || member.p_total_damage > 0))) p_rewards_tag = Yes;
+        if (isBlow && p_members.Exists(static member => MainCharManager.Instance.getIsSelf(member.p_role.roleid) && (member.IsFinder || member.p_total_damage > 0)))
+            p_rewards_tag = Yes;
     }
 
     public void UpdateMemberCombatTag(zombie_boss_update_member_combat_tag_s2c msg) => GetMemberByRoleId(msg.roleid)?.UpdateMemberCombatTag(msg.combat_tag);

@@ -36,7 +36,8 @@ public sealed partial class ZombieBossManager : BaseManager<ZombieBossManager>
     /// <summary>Returns the ID of a stage's boss. This is the first monster in the stage's row.</summary>
     public int GetBossProtoId(int outpostId) => battle_outpost_proto.Instance.FindById(outpostId)?.monter_pre is [var first, ..] ? first.list[0] : 0;
 
-    internal creature_protoItem? MonsterOf(zombie_boss_protoItem? boss) => boss is null ? null : creature_proto.Instance.FindById(GetBossProtoId(boss.outpostId));
+    internal creature_protoItem? MonsterOf(zombie_boss_protoItem? boss) =>
+        boss is null ? null : creature_proto.Instance.FindById(GetBossProtoId(boss.outpostId));
 
     internal string HeadIconOf(zombie_boss_protoItem? boss) => model_config.Instance.FindById(MonsterOf(boss)?.modelid ?? 0)?.head_icon ?? "";
 
@@ -98,7 +99,8 @@ public sealed partial class ZombieBossManager : BaseManager<ZombieBossManager>
 
     public void recv_zombie_boss_coming_s2c(zombie_boss_coming_s2c msg) => ZombieManager.Instance.OnBossComing();
 
-    public void recv_zombie_boss_info_s2c(zombie_boss_info_s2c msg) => PopWindowManager.Instance.open(WndNameDefine.ZOMBIE_BOSS_WND, [new ZombieBossInfoData(msg)]);
+    public void recv_zombie_boss_info_s2c(zombie_boss_info_s2c msg) =>
+        PopWindowManager.Instance.open(WndNameDefine.ZOMBIE_BOSS_WND, [new ZombieBossInfoData(msg)]);
 
     public void recv_zombie_boss_update_fight_times_s2c(zombie_boss_update_fight_times_s2c msg) => m_data.UpdateFightTimes(msg.fight_times);
 
@@ -109,7 +111,8 @@ public sealed partial class ZombieBossManager : BaseManager<ZombieBossManager>
     public void recv_zombie_boss_update_member_combat_tag_s2c(zombie_boss_update_member_combat_tag_s2c msg) => ZOMBIE_BOSS_MEMBER_COMBAT_TAG.Publish(msg);
     public void recv_zombie_boss_update_helped_tag_s2c(zombie_boss_update_helped_tag_s2c msg) => ZOMBIE_BOSS_UPDATE_HELPTAG.Publish(msg);
 
-    public void recv_zombie_boss_seek_help_success_s2c(zombie_boss_seek_help_success_s2c msg) => PopWindowManager.Instance.hide(WndNameDefine.ZOMBIE_AID_WND, false);
+    public void recv_zombie_boss_seek_help_success_s2c(zombie_boss_seek_help_success_s2c msg) =>
+        PopWindowManager.Instance.hide(WndNameDefine.ZOMBIE_AID_WND, false);
 
     public void recv_zombie_boss_open_help_success_s2c(zombie_boss_open_help_success_s2c msg)
     {
@@ -117,7 +120,8 @@ public sealed partial class ZombieBossManager : BaseManager<ZombieBossManager>
         Notify("ZOMBIETIDE_BOSS_HADHELP_STR");
     }
 
-    public void recv_zombie_boss_friend_list_s2c(zombie_boss_friend_list_s2c msg) => PopWindowManager.Instance.open(WndNameDefine.ZOMBIE_FRIENDBOSS_WND, [.. msg.list]);
+    public void recv_zombie_boss_friend_list_s2c(zombie_boss_friend_list_s2c msg) =>
+        PopWindowManager.Instance.open(WndNameDefine.ZOMBIE_FRIENDBOSS_WND, [.. msg.list]);
 
     public void recv_zombie_boss_recv_rewards_success_s2c(zombie_boss_recv_rewards_success_s2c msg)
     {

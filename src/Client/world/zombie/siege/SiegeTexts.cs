@@ -31,7 +31,8 @@ public static class SiegeTexts
         }
     }
 
-    internal static List<BuildingVo> DamagedBuildings => BuildingManager.Instance.GetAllBuildings().FindAll(static building => building.GetIsFault() || building.GetIsNeedRepair());
+    internal static List<BuildingVo> DamagedBuildings =>
+        BuildingManager.Instance.GetAllBuildings().FindAll(static building => building.GetIsFault() || building.GetIsNeedRepair());
 
     static bool IsTownDamaged => DamagedBuildings.Count > 0;
 

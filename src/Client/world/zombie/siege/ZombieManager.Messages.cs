@@ -54,7 +54,8 @@ public sealed partial class ZombieManager
         OnStartAlert();
     }
 
-    public void recv_zombie_update_alert_start_timestamp_s2c(zombie_update_alert_start_timestamp_s2c msg) => m_data.p_alert_start_timestamp = msg.alert_start_timestamp;
+    public void recv_zombie_update_alert_start_timestamp_s2c(zombie_update_alert_start_timestamp_s2c msg) =>
+        m_data.p_alert_start_timestamp = msg.alert_start_timestamp;
 
     public void recv_zombie_tide_start_s2c(zombie_tide_start_s2c msg)
     {

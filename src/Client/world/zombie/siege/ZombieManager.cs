@@ -87,7 +87,8 @@ public sealed partial class ZombieManager : BaseManager<ZombieManager>
     /// <summary>Shows a message to players who are busy. Otherwise, they could miss most of the attack before they return to the town.</summary>
     static void NotifyBusyPlayer(string words)
     {
-        if (!HomeNewsManager.IsPlayerFree && !GuideManager.Instance.IsTeaching) FlyWordManager.Instance.showSystemTips($"{Text("Common_MAOHAO_Str", Text("ZOMBIETIDE_BOSS_TITLE_STR"))} {words}");
+        if (!HomeNewsManager.IsPlayerFree && !GuideManager.Instance.IsTeaching)
+            FlyWordManager.Instance.showSystemTips($"{Text("Common_MAOHAO_Str", Text("ZOMBIETIDE_BOSS_TITLE_STR"))} {words}");
     }
 
     /// <summary>Does nothing unless a script overrides it.</summary>
@@ -107,7 +108,8 @@ public sealed partial class ZombieManager : BaseManager<ZombieManager>
     public void OnEnterRegist()
     {
         var windows = PopWindowManager.Instance;
-        if (windows.isOpen(WndNameDefine.ZOMBIEREGISTWND) || GuideManager.Instance.IsTeaching || !SceneManager.Instance.P_IsInMainCity || !BuildingCityManager.Instance.P_IsInSelfBuildingScene) return;
+        if (windows.isOpen(WndNameDefine.ZOMBIEREGISTWND) || GuideManager.Instance.IsTeaching || !SceneManager.Instance.P_IsInMainCity || !BuildingCityManager.Instance.P_IsInSelfBuildingScene)
+            return;
         windows.hideAllWithOutUIWnd();
         // Closes the editor and clears the selection. A building that is being moved would take all taps, and the buttons of a selected one would
         // stay on the screen.

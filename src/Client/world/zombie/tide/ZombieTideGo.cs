@@ -22,7 +22,8 @@ public sealed class ZombieTideGo(ZombieTideRemainsPointVo data) : CitySign("Zomb
     public override void updatePos()
     {
         // Other markers make way for the dangerous group, since it is the best fight of the day.
-        if (m_head.Exists()) HeadManager.Instance.Layout.Add(m_head, m_worldPos + over, m_worldPos, data.IsDangerous && !data.GetIsDeaded() ? SignRank.Answer : SignRank.Danger);
+        if (m_head.Exists())
+            HeadManager.Instance.Layout.Add(m_head, m_worldPos + over, m_worldPos, data.IsDangerous && !data.GetIsDeaded() ? SignRank.Answer : SignRank.Danger);
     }
 
     protected override void Fill(Node head)

@@ -87,7 +87,8 @@ public sealed partial class ZombieTideManager : BaseManager<ZombieTideManager>
         ZOMBIETIDE_DANGER_UPDATE.Publish();
     }
 
-    public void recv_zombie_tide_resist_times_update_s2c(zombie_tide_resist_times_update_s2c msg) => m_data.UpdateResistTimes(msg.resist_times, msg.perfect_times);
+    public void recv_zombie_tide_resist_times_update_s2c(zombie_tide_resist_times_update_s2c msg) =>
+        m_data.UpdateResistTimes(msg.resist_times, msg.perfect_times);
 
     public void recv_zombie_tide_coming_s2c(zombie_tide_coming_s2c msg)
     {

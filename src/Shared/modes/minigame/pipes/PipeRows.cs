@@ -15,7 +15,8 @@ public sealed class PipeRows : IRowGenerator
 
     public void Make(JsonElement file, GeneratedRows rows)
     {
-        for (var plate = 0; plate < Plates; plate++) rows.Add("unionmaptype_proto", plate, new { points = Enumerable.Range(0, Sides).Select(side => plate >> side & 1).ToArray() });
+        for (var plate = 0; plate < Plates; plate++)
+            rows.Add("unionmaptype_proto", plate, new { points = Enumerable.Range(0, Sides).Select(side => plate >> side & 1).ToArray() });
         for (var position = 0; position < Positions; position++) rows.Add("unionmappoint_proto", position, new { concern = Neighbours(position) });
         foreach (var board in file.EnumerateObject())
         {

@@ -25,7 +25,8 @@ public sealed record PlunderSide(string Name, string Code, long Symbol, string S
 
     internal string[] ToLogArguments() => [Name, Code, $"{Symbol}", Server, .. Values.Select(static value => $"{value}")];
 
-    internal static PlunderSide Of(string[] words) => new(words[0], words[1], PlunderWar.Number(words[2]), words[3], [.. words[4..].Select(static word => (int)PlunderWar.Number(word))]);
+    internal static PlunderSide Of(string[] words) =>
+        new(words[0], words[1], PlunderWar.Number(words[2]), words[3], [.. words[4..].Select(static word => (int)PlunderWar.Number(word))]);
 }
 
 /// <summary>

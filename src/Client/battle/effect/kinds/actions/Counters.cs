@@ -13,7 +13,8 @@ public abstract partial class CounterEffect
     public sealed override void on_after_be_skill_use(SpellResult result, BattleHeroActiveSkillData? skill)
     {
         if (result.p_damagefromType is not (DAMAGE_FROM_TYPE.DIRECT_SELF or DAMAGE_FROM_TYPE.BEMOCK or DAMAGE_FROM_TYPE.BEMOCK_SINGLE)) return;
-        if (result.p_caster is not BattleBaseController attacker || attacker.p_teamIndex == result.p_target.p_teamIndex || GetCounter() is not { } counter) return;
+        if (result.p_caster is not BattleBaseController attacker || attacker.p_teamIndex == result.p_target.p_teamIndex || GetCounter() is not { } counter)
+            return;
         counter.Who.runReflectActionAfterBeAttack(counter.SkillId, attacker, result.p_skilltarget.GuardTarget);
         onEffectTrigger();
     }
@@ -29,16 +30,19 @@ public sealed partial class BattleEffectReflectAfterBeAttack : CounterEffect
 {
     const int Always = 1, WithShield = 2;
 
-    protected override (BattleBaseController Who, int SkillId)? GetCounter() => GetIsCanReflectByType() && CanAct(Self) && Roll() <= Arg(1) ? (Self, Arg(2)) : null;
+    protected override (BattleBaseController Who, int SkillId)? GetCounter() =>
+        GetIsCanReflectByType() && CanAct(Self) && Roll() <= Arg(1) ? (Self, Arg(2)) : null;
 
-    bool GetIsCanReflectByType() => Arg(0) == Always || Arg(0) == WithShield && Self.p_battleEffectMgr.getAllEffect().OfType<BattleEffectShield>().Any(shield => shield.GetIsSelfShield());
+    bool GetIsCanReflectByType() =>
+        Arg(0) == Always || Arg(0) == WithShield && Self.p_battleEffectMgr.getAllEffect().OfType<BattleEffectShield>().Any(shield => shield.GetIsSelfShield());
 }
 
 /// <summary>When the owner is attacked, the caster of the buff that has this effect counters the attack.</summary>
 [EffectKind(SPELL_EFFECT_REFLECT_CASTER_AFTER_CARRIER_BEATTACK)]
 public sealed partial class BattleEffectReflectCasterAfterCarrierBeAttack : CounterEffect
 {
-    protected override (BattleBaseController Who, int SkillId)? GetCounter() => Buff?.p_caster is BattleBaseController friend && CanAct(friend) ? (friend, Arg(0)) : null;
+    protected override (BattleBaseController Who, int SkillId)? GetCounter() =>
+        Buff?.p_caster is BattleBaseController friend && CanAct(friend) ? (friend, Arg(0)) : null;
 }
 
 /// <summary>Counters the first skill that an enemy uses in each full round (in which both teams act), regardless of the skill's target.</summary>
@@ -51,7 +55,8 @@ public sealed partial class BattleEffectReflectAfterEnemyFirstAttack
 
     public override void apply_on_any_after_skill_use(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill)
     {
-        if (m_hadreflectthisround || allSpellResults is not [{ p_caster: BattleBaseController enemy }, ..] || enemy.p_teamIndex != Self.p_enemyTeamIndex) return;
+        if (m_hadreflectthisround || allSpellResults is not [{ p_caster: BattleBaseController enemy }, ..] || enemy.p_teamIndex != Self.p_enemyTeamIndex)
+            return;
         m_hadreflectthisround = true;
         Self.runReflectActionAfterBeAttack(Arg(0), enemy, null);
     }
@@ -64,7 +69,8 @@ public sealed partial class BattleEffectBeAttackAgainByBuffCaster
     public override void on_after_be_skill_use(SpellResult result, BattleHeroActiveSkillData? skill)
     {
         if (Buff is null || result.p_damagefromType != DAMAGE_FROM_TYPE.DIRECT_SELF || p_caster is not BattleBaseController helper) return;
-        if (helper.GetCanDoAttackStatu(0) == 0 && Roll() <= Arg(0)) helper.runHelpActionAfterTargetBeAttack(Arg(1), result.p_target, result.p_skilltarget.GuardTarget);
+        if (helper.GetCanDoAttackStatu(0) == 0 && Roll() <= Arg(0))
+            helper.runHelpActionAfterTargetBeAttack(Arg(1), result.p_target, result.p_skilltarget.GuardTarget);
     }
 }
 
@@ -105,7 +111,8 @@ public sealed partial class BattleEffectDoActionWhenAttack : ActionEffect
             if (!IsConditionMet(result.getIsMiss, result.IsResultCritical, result.IsResultKill, result.IsSingleAttack)) continue;
             if (Arg(2) == Skill) QueueFirst(caster, ActiveSkillData.Of(Arg(3)), Arg(4) == 2 ? result.p_target : null, DAMAGE_FROM_TYPE.DIRECT_SELF);
             if (Arg(2) != State) continue;
-            foreach (var receiver in ReceiversOf(caster, result.p_target, allSpellResults)) GiveBuff(Arg(3), receiver, Arg(4) == OtherFriends ? p_creature : caster);
+            foreach (var receiver in ReceiversOf(caster, result.p_target, allSpellResults))
+                GiveBuff(Arg(3), receiver, Arg(4) == OtherFriends ? p_creature : caster);
         }
     }
 
@@ -160,7 +167,8 @@ public sealed partial class BattleEffectBackTrack : AfterSkillEffect
 {
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
     {
-        foreach (var target in TargetsOf(results)) ChangeHealth(target, p_creature.LastRoundLoseHp * RatioTo(target) * Arg(1) / (PerMille * PerMille), p_creature);
+        foreach (var target in TargetsOf(results))
+            ChangeHealth(target, p_creature.LastRoundLoseHp * RatioTo(target) * Arg(1) / (PerMille * PerMille), p_creature);
     }
 
     /// <summary>

@@ -136,7 +136,8 @@ public sealed partial class BattleEffectSeriseAttackWhenKill : AfterSkillEffect
 
     void OnTriggerEnd()
     {
-        if (TriggerType == AfterKill) (Self.p_battleEffectMgr.getEffect(SPELL_EFFECT_SERISEATTACK_ADDOVER_FIX_DAMAGE) as BattleEffectSeriseAttackAddOverFixDamage)?.RecordOverDamage(m_killoverdamage);
+        if (TriggerType == AfterKill)
+            (Self.p_battleEffectMgr.getEffect(SPELL_EFFECT_SERISEATTACK_ADDOVER_FIX_DAMAGE) as BattleEffectSeriseAttackAddOverFixDamage)?.RecordOverDamage(m_killoverdamage);
     }
 }
 

@@ -9,7 +9,8 @@ public sealed partial class BattleEffectAttrAddByOtherBaseAttr
 {
     List<Attr>? m_addAttrs;
 
-    public override List<Attr> on_passtive_attrs() => m_addAttrs ??= [new((uint)Arg(0), Arg(2) * p_creature.p_battleAttrsMgr.getBaseEffectValue(Arg(1)) / PerMille)];
+    public override List<Attr> on_passtive_attrs() =>
+        m_addAttrs ??= [new((uint)Arg(0), Arg(2) * p_creature.p_battleAttrsMgr.getBaseEffectValue(Arg(1)) / PerMille)];
 }
 
 [EffectKind(SPELL_EFFECT_ATTRCHANGE_BY_CREATURE_LEVEL)]

@@ -14,7 +14,8 @@ public sealed partial class BattleEffectHidden : AfterSkillEffect
     {
         clearAttr();
         var share = Arg(0) * Level;
-        if (share != 0) p_creature.procAttrChangeByBattleEffect(AttrEffectDefine.ATTR_EFFECT_POWER, (long)p_creature.getPower() * share / PerMille, this, p_creature);
+        if (share != 0)
+            p_creature.procAttrChangeByBattleEffect(AttrEffectDefine.ATTR_EFFECT_POWER, (long)p_creature.getPower() * share / PerMille, this, p_creature);
     }
 
     protected override void OnRemoved() => clearAttr();

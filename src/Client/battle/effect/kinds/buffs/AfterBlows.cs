@@ -71,7 +71,8 @@ public sealed partial class BattleEffectSegmengAddBuffWhenCritical
     public override void apply_damage_effect(SpellFrameResult result)
     {
         var index = 2 * result.p_skillFrameData.frameindex;
-        if (result.p_skillData.getIsRomdomChoose() && result.IsResultCritical && index + 1 < p_values.Count) GiveBuff(p_values[index], result.p_target, Self, p_values[index + 1]);
+        if (result.p_skillData.getIsRomdomChoose() && result.IsResultCritical && index + 1 < p_values.Count)
+            GiveBuff(p_values[index], result.p_target, Self, p_values[index + 1]);
     }
 }
 
@@ -81,7 +82,8 @@ public sealed partial class BattleEffectAddBuffLevelAfterBeAttack : HitEffect
 {
     public override void after_use_spellresult_target_deacive(SpellFrameResult result)
     {
-        if (Buff is { } buff && IsLastHit(result) && !result.IsResultMiss && GetBattleEffectCondition(Arg(1), result.p_target, result.p_caster) != 0) GiveBuff(buff.p_buffid, Self, Self, Arg(0));
+        if (Buff is { } buff && IsLastHit(result) && !result.IsResultMiss && GetBattleEffectCondition(Arg(1), result.p_target, result.p_caster) != 0)
+            GiveBuff(buff.p_buffid, Self, Self, Arg(0));
     }
 }
 

@@ -35,7 +35,8 @@ public sealed partial class BattleEffectAddBuffToCasterBySameCostUnits : AfterSk
 {
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
     {
-        if (results[0].p_damagefromType != BattleDefine.DAMAGE_FROM_TYPE.DIRECT_SELF || skill.p_costunitnums < 1 || p_caster is not BattleBaseController caster) return;
+        if (results[0].p_damagefromType != BattleDefine.DAMAGE_FROM_TYPE.DIRECT_SELF || skill.p_costunitnums < 1 || p_caster is not BattleBaseController caster)
+            return;
         if (Self.p_teaminfo.p_lastcostunitnums == Self.p_teaminfo.p_thiscostunitnums) GiveBuff(Arg(0), caster, Self);
     }
 }

@@ -8,7 +8,8 @@ public sealed partial class BattleEffectAddBuffWhenSelfTeamDead
 {
     public override void on_someone_dead(BattleBaseController deadcontroller, BaseCaster? caster, int changetype)
     {
-        if (deadcontroller != Self && deadcontroller.p_teamIndex == Self.p_teamIndex) GiveBuff(Arg(0), Self, Self, value: MaxHp(deadcontroller) * Arg(1) / PerMille);
+        if (deadcontroller != Self && deadcontroller.p_teamIndex == Self.p_teamIndex)
+            GiveBuff(Arg(0), Self, Self, value: MaxHp(deadcontroller) * Arg(1) / PerMille);
     }
 }
 
@@ -21,7 +22,8 @@ public sealed partial class BattleEffectAddBuffWhenKillDead
 {
     public override void on_someone_dead(BattleBaseController deadcontroller, BaseCaster? caster, int changetype)
     {
-        if (caster == Self && changetype == BattleDefine.HP_EFFECT_TYPE_KILL && deadcontroller != Self) GiveBuff(Arg(0), Self, Self, value: Attribute(deadcontroller, Arg(1)) * Arg(2) / PerMille);
+        if (caster == Self && changetype == BattleDefine.HP_EFFECT_TYPE_KILL && deadcontroller != Self)
+            GiveBuff(Arg(0), Self, Self, value: Attribute(deadcontroller, Arg(1)) * Arg(2) / PerMille);
     }
 }
 

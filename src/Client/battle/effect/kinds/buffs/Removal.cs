@@ -134,7 +134,8 @@ public sealed partial class BattleEffectDisperse : AfterSkillEffect
         else states.removeAllDebuffNums(Arg(2), Self);
     }
 
-    List<BattleBaseController> GetAllTargets(List<SpellResult> results) => Arg(0) switch { 1 => HitTargetsOf(results), 2 => [CasterOf(results)], _ => HitTargetsOf(results[..1]) };
+    List<BattleBaseController> GetAllTargets(List<SpellResult> results) =>
+        Arg(0) switch { 1 => HitTargetsOf(results), 2 => [CasterOf(results)], _ => HitTargetsOf(results[..1]) };
 }
 
 /// <summary>Damages the fighter who removes the buff that has this effect.</summary>
@@ -165,7 +166,8 @@ public sealed partial class BattleEffectStealBuff : AfterSkillEffect
         }
     }
 
-    List<BattleBuff> ChooseRandomBuffs(List<BattleBuff> all) => all.Count <= Arg(0) ? all : [.. BattleRandom.getRandomList(all.Count).Take(Arg(0)).Select(index => all[index])];
+    List<BattleBuff> ChooseRandomBuffs(List<BattleBuff> all) =>
+        all.Count <= Arg(0) ? all : [.. BattleRandom.getRandomList(all.Count).Take(Arg(0)).Select(index => all[index])];
 
     BattleBaseController GetTarget() => BattleRandom.GetRandonOneFromList(Friends);
 }

@@ -24,7 +24,8 @@ public sealed partial class BattleEffectAddBuffCapaCityByDamagePercent : AfterSk
         }
     }
 
-    long RemainingCapacityOf(BattleBaseController receiver) => Math.Max(0, Attribute(Self, Arg(4)) * Arg(5) / PerMille - (receiver.p_buffMgr.getBuffById(Arg(1))?.getDecDurationValue() ?? 0));
+    long RemainingCapacityOf(BattleBaseController receiver) =>
+        Math.Max(0, Attribute(Self, Arg(4)) * Arg(5) / PerMille - (receiver.p_buffMgr.getBuffById(Arg(1))?.getDecDurationValue() ?? 0));
 }
 
 [EffectKind(SPELL_EFFECT_ADDBUFF_CAPACITY_BYTARGET_MAXHP)]

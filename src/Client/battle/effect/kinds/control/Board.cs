@@ -82,7 +82,8 @@ public sealed partial class BattleEffectKillRecoverActionTimes : AfterSkillEffec
 {
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)
     {
-        if (skill.p_skillProto.IsDeBuffSkill && results.Exists(result => result.IsResultKill) && Roll() <= Arg(0)) CasterOf(results).p_teaminfo.RecoverHadRunActionTimes(1);
+        if (skill.p_skillProto.IsDeBuffSkill && results.Exists(result => result.IsResultKill) && Roll() <= Arg(0))
+            CasterOf(results).p_teaminfo.RecoverHadRunActionTimes(1);
     }
 }
 

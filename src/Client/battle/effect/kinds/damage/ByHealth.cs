@@ -30,7 +30,8 @@ public sealed partial class BattleEffectDamageAddByTargetHp : DamageChangeEffect
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_TO_HPPERCENT_MIN)]
 public sealed partial class BattleEffectDamageChangeToHppercentMin : DamageChangeEffect
 {
-    protected override int Times(SpellResult hit) => LevelIf(OtherTargetsOf(hit).All(other => other.p_data.getCurHpPrecnet() >= hit.p_target.p_data.getCurHpPrecnet()));
+    protected override int Times(SpellResult hit) =>
+        LevelIf(OtherTargetsOf(hit).All(other => other.p_data.getCurHpPrecnet() >= hit.p_target.p_data.getCurHpPrecnet()));
 }
 
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_SELF_HP)]
@@ -54,7 +55,8 @@ public sealed partial class BattleEffectDamageChangeByHpPercent : DamageChangeEf
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BEATTACK_BY_HPPERCENT)]
 public sealed partial class BattleEffectDamageChangeBeAttackByHpPercent : DamageChangeEffect
 {
-    protected override int Times(SpellResult hit) => Once(hit.p_caster is BattleBaseController attacker && Self.p_data.getCurHpPrecnet() < attacker.p_data.getCurHpPrecnet());
+    protected override int Times(SpellResult hit) =>
+        Once(hit.p_caster is BattleBaseController attacker && Self.p_data.getCurHpPrecnet() < attacker.p_data.getCurHpPrecnet());
 }
 
 /// <summary>Changes the damage that the owner deals or takes. The change grows with the health that the owner has lost.</summary>

@@ -96,7 +96,8 @@ public sealed partial class BattleEffectDamageCHangeTargetSelf : DamageChangeEff
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_COSTUNITS)]
 public sealed partial class BattleEffectDamageChangeByCostUnits : DamageChangeEffect
 {
-    protected override int Times(SpellResult hit) => Self.p_data.getCurHpPrecnet() < hit.p_target.p_data.getCurHpPrecnet() ? Math.Max(0, hit.p_skillData.p_costunitnums) : 0;
+    protected override int Times(SpellResult hit) =>
+        Self.p_data.getCurHpPrecnet() < hit.p_target.p_data.getCurHpPrecnet() ? Math.Max(0, hit.p_skillData.p_costunitnums) : 0;
 }
 
 /// <summary>Changes the damage of skills with a single target.</summary>

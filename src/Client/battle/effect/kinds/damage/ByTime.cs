@@ -34,7 +34,8 @@ public sealed partial class BattleEffectDamageChangeByEnergy : DamageChangeEffec
 {
     protected override int Times(SpellResult hit) => GetEnergyNums();
 
-    int GetEnergyNums() => Core.RecordOrReplay(p_creature.p_teamIndex, p_creature.p_teaminfo.p_summoner.GetCurEnergyNums()) % BattleDefine.BATTLE_TEAM_SKILL_COST_ENERGY_NUM;
+    int GetEnergyNums() =>
+        Core.RecordOrReplay(p_creature.p_teamIndex, p_creature.p_teaminfo.p_summoner.GetCurEnergyNums()) % BattleDefine.BATTLE_TEAM_SKILL_COST_ENERGY_NUM;
 }
 
 /// <summary>

@@ -19,5 +19,6 @@ public abstract partial class DamageChangeEffect
 
     protected int LevelIf(bool isMet) => isMet ? Level : 0;
 
-    protected static IEnumerable<BattleBaseController> OtherTargetsOf(SpellResult hit) => hit.p_allskilltargets.Select(slot => slot.RealTarget).Where(target => target != hit.p_target);
+    protected static IEnumerable<BattleBaseController> OtherTargetsOf(SpellResult hit) =>
+        hit.p_allskilltargets.Select(slot => slot.RealTarget).Where(target => target != hit.p_target);
 }

@@ -101,7 +101,8 @@ public sealed partial class BattleEffectApplyDamageWhenHitAgain : AfterSkillEffe
     public override void apply_damage_effect(SpellFrameResult result)
     {
         if (!result.p_skillData.IsDeBuffSkill || Arg(1) != (result.p_skillData.IsNormalSkill ? NormalAttacks : StrongerSkills)) return;
-        if (result is { IsShowDamage: true, IsResultMiss: false } && m_lasthitheroIds.Contains(result.p_target.p_id)) result.updateDamage(result.p_damage * (Arg(0) + PerMille) / PerMille);
+        if (result is { IsShowDamage: true, IsResultMiss: false } && m_lasthitheroIds.Contains(result.p_target.p_id))
+            result.updateDamage(result.p_damage * (Arg(0) + PerMille) / PerMille);
     }
 
     protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill)

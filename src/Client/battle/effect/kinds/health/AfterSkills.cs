@@ -91,7 +91,8 @@ public sealed partial class BattleEffectSuckHpByTempHp : AfterSkillEffect
 [EffectKind(SPELL_EFFECT_RECOVERHP_AFTER_SKILL)]
 public sealed partial class BattleEffectRecoverHpAfterSkill : AfterSkillEffect
 {
-    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill) => HealAndStoreExcess(Self, MaxHp(Self) * Arg(0) / PerMille, Arg(1), Self);
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill) =>
+        HealAndStoreExcess(Self, MaxHp(Self) * Arg(0) / PerMille, Arg(1), Self);
 }
 
 [EffectKind(SPELL_EFFECT_RECOVERHP_WHEN_KILL_OVER)]
@@ -173,7 +174,8 @@ public sealed partial class BattleEffectUnitsRecoverHpByCost : AfterSkillEffect
 [EffectKind(SPELL_EFFECT_SELFHP_LOSE_AFTER_ATTACK)]
 public sealed partial class BattleEffectSelfHpLoseAfterAttack : AfterSkillEffect
 {
-    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill) => ChangeHealth(Self, -Health(Arg(1)) * Arg(0) / PerMille, Self);
+    protected override void AfterSkill(List<SpellResult> results, BattleHeroActiveSkillData skill) =>
+        ChangeHealth(Self, -Health(Arg(1)) * Arg(0) / PerMille, Self);
 }
 
 [EffectKind(SPELL_EFFECT_UNITS_LOST_HP_BY_COSTUNITS)]

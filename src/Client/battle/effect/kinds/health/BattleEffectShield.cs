@@ -28,14 +28,16 @@ public sealed partial class BattleEffectShield
     public override void apply_effect_when_duration_add(bool isMainTarget)
     {
         DoApplyEffect(isMainTarget);
-        if (!isMainTarget || Arg(1) == HealthOfTeam || Buff is not { } added || added.p_carrier.p_buffMgr.getBuffById(added.p_buffid) is not { } existing) return;
+        if (!isMainTarget || Arg(1) == HealthOfTeam || Buff is not { } added || added.p_carrier.p_buffMgr.getBuffById(added.p_buffid) is not { } existing)
+            return;
         added.setDurationValue(Math.Clamp(Max - existing.getDecDurationValue(), 0, added.getDecDurationValue()));
     }
 
     public override void suffer_damage_effect(SpellFrameResult result)
     {
         if (!result.p_skillData.IsDeBuffSkill || result.p_damage < 1) return;
-        if (result.p_caster is BattleBaseController attacker && attacker.p_battleEffectMgr.hasEffectWithSelf(SpellEffectDefine.SPELL_EFFECT_SHIELD_IGNORE, result.p_ownSpellResult.p_effects)) return;
+        if (result.p_caster is BattleBaseController attacker && attacker.p_battleEffectMgr.hasEffectWithSelf(SpellEffectDefine.SPELL_EFFECT_SHIELD_IGNORE, result.p_ownSpellResult.p_effects))
+            return;
         var absorbed = ResumeShieldvalue(result.p_damage);
         result.updateDamage(result.p_damage - absorbed);
         result.p_damageType = HP_EFFECT_TYPE_SHIELD;
@@ -47,7 +49,8 @@ public sealed partial class BattleEffectShield
     void DoApplyEffect(bool isMainTarget)
     {
         if (GetIsSelfShield()) Fill();
-        else if (Arg(0) == Team && isMainTarget && Buff is { IsTeamBuff: true } shared) shared.setDurationValue(Arg(1) == HealthOfTeam ? ShieldAmount : Math.Min(ShieldAmount, Max));
+        else if (Arg(0) == Team && isMainTarget && Buff is { IsTeamBuff: true } shared)
+            shared.setDurationValue(Arg(1) == HealthOfTeam ? ShieldAmount : Math.Min(ShieldAmount, Max));
     }
 
     long ShieldAmount => Arg(2) * Arg(1) switch

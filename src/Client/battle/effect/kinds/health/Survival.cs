@@ -78,5 +78,6 @@ public sealed partial class BattleEffectMarking : AfterSkillEffect
         ChangeHealth(p_creature, amount * Arg(2) / PerMille, caster);
     }
 
-    bool getCanTrigger(ActiveSkillData skill) => skill.IsDeBuffSkill && Arg(0) switch { 0 => true, 1 => skill.IsNormalSkill, 2 => skill.IsAcitveSkill, _ => false };
+    bool getCanTrigger(ActiveSkillData skill) =>
+        skill.IsDeBuffSkill && Arg(0) switch { 0 => true, 1 => skill.IsNormalSkill, 2 => skill.IsAcitveSkill, _ => false };
 }

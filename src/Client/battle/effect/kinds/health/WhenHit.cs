@@ -66,7 +66,8 @@ public sealed partial class BattleEffectRecoverHpAfterFirstBeAttack
 
     public override void apply_on_any_after_skill_use(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill)
     {
-        if (m_wasattacked || Self.isDeadHp || skill is not { p_skillProto.IsDeBuffSkill: true } || !allSpellResults.Exists(result => result.p_target == Self)) return;
+        if (m_wasattacked || Self.isDeadHp || skill is not { p_skillProto.IsDeBuffSkill: true } || !allSpellResults.Exists(result => result.p_target == Self))
+            return;
         m_wasattacked = true;
         ChangeHealth(Self, Health(Arg(0)) * Arg(1) / PerMille, Self);
         ChangeOwnLevel(-1);

@@ -26,7 +26,8 @@ public sealed partial class BattleEffectDamageAdditionalByPower
 [EffectKind(SPELL_EFFECT_FIXDAMAGE_BY_BUFF_CAPACITY)]
 public sealed partial class BattleEffectFixDamageByBuffCapacity
 {
-    public override int get_value(object?[] args) => (int)((((BattleBaseController)args[0]!).p_buffMgr.getBuffById(Arg(0))?.getDecDurationValue() ?? 0) * Arg(1) / PerMille);
+    public override int get_value(object?[] args) =>
+        (int)((((BattleBaseController)args[0]!).p_buffMgr.getBuffById(Arg(0))?.getDecDurationValue() ?? 0) * Arg(1) / PerMille);
 }
 
 [EffectKind(SPELL_EFFECT_FIXDAMAGE_BY_SELF_HP)]

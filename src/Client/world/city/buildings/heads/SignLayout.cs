@@ -107,7 +107,8 @@ public sealed class SignLayout
         // edge covers the zombie itself.
         if (isOnGuard) found ??= FindOffset(sign, MaxOffsetOnGuard, MaxOffsetOnGuard);
         // Always shows the selected building's name and the marker that the tutorial points at, even if the nearest free space is far away.
-        if (found is null && (sign.Rank == SignRank.Chosen || GuideManager.Instance.IsPointingInto(sign.Part))) found = FindOffset(sign, View.Height, View.Height) ?? Vector2.Zero;
+        if (found is null && (sign.Rank == SignRank.Chosen || GuideManager.Instance.IsPointingInto(sign.Part)))
+            found = FindOffset(sign, View.Height, View.Height) ?? Vector2.Zero;
         if (found is not { } way)
         {
             sign.Part.Position = hiddenPosition;
@@ -174,7 +175,8 @@ public sealed class SignLayout
         occupiedAreas.Add(new(view.Right, -OffScreenDistance, OffScreenDistance, OffScreenDistance));
         var ui = UIManager.Instance;
         for (var i = 0; i < ui.mainUILayer?.Children.Count; i++)
-            if (ui.mainUILayer.Children[i] is var screen && screen != ui.mainUIHeadLayer && screen != ui.mainUIUpHeadLayer) FreeSpace.Cover(screen, occupiedAreas, except);
+            if (ui.mainUILayer.Children[i] is var screen && screen != ui.mainUIHeadLayer && screen != ui.mainUIUpHeadLayer)
+                FreeSpace.Cover(screen, occupiedAreas, except);
         var watch = PopWindowManager.Instance.getWndByname(WndNameDefine.ZOMBIEREGISTWND);
         isOnGuard = watch is not null;
         if (watch is null) return;

@@ -8,7 +8,8 @@ public sealed class BuildingFactory : BuildingAtWork
     public BuildingFactory(BuildingVo data) : base(data)
     {
         news.Add(Event.BUILD_UPDATE, () => m_head?.OnBuildStateChange());
-        foreach (var material in materials) news.AtEnd(MainCharManager.Instance.Follow(ResourceTypeDefine.getTabType(material), () => m_head?.OnBuildStateChange()));
+        foreach (var material in materials)
+            news.AtEnd(MainCharManager.Instance.Follow(ResourceTypeDefine.getTabType(material), () => m_head?.OnBuildStateChange()));
     }
 
     protected override bool IsAtWork => BuildManager.Instance.GetIshaveWordingMaker();

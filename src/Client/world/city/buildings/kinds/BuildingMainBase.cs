@@ -27,7 +27,8 @@ public sealed class BuildingMainBase(BuildingVo data) : BuildingWithModel(data)
     {
         foreach (var mesh in m_changematerials)
         {
-            if ((m_data.p_level < mesh.p_changeLevel ? mesh.p_beforeMaterial : mesh.p_aftermaterial) is { } material) mesh.Node.Get<MeshView>()?.Material = material;
+            if ((m_data.p_level < mesh.p_changeLevel ? mesh.p_beforeMaterial : mesh.p_aftermaterial) is { } material)
+                mesh.Node.Get<MeshView>()?.Material = material;
         }
     }
 }

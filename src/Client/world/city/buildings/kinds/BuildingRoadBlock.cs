@@ -94,7 +94,8 @@ public sealed class BuildingRoadBlock(BuildingVo data) : BuildingWithModel(data)
     }
 
     /// <summary>Returns the roadblocks whose beams lead to the given position.</summary>
-    IEnumerable<BuildingRoadBlock> LinkedNeighbours(Vector2Int tile) => new[] { Neighbour(tile, new(Width, 0)), Neighbour(tile, new(0, -Depth)) }.OfType<BuildingRoadBlock>();
+    IEnumerable<BuildingRoadBlock> LinkedNeighbours(Vector2Int tile) =>
+        new[] { Neighbour(tile, new(Width, 0)), Neighbour(tile, new(0, -Depth)) }.OfType<BuildingRoadBlock>();
 
     /// <summary>Returns a neighbouring roadblock. Uses the roadblocks' saved positions, not those in the editor.</summary>
     static BuildingRoadBlock? Neighbour(Vector2Int tile, Vector2Int step) =>

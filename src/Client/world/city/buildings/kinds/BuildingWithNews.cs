@@ -11,7 +11,8 @@ public sealed class BuildingBarge : BuildingWithModel
 {
     public BuildingBarge(BuildingVo data) : base(data)
     {
-        foreach (var type in (Event[])[Event.AUTOBENEFIT_COLLECT_CHANGE, Event.AUTOBENEFIT_COLLECT_TIME_CHANGE, Event.AUTOBENEFIT_MEMBER_CHANGE]) news.Add(type, () => m_head?.OnBargeUpdate());
+        foreach (var type in (Event[])[Event.AUTOBENEFIT_COLLECT_CHANGE, Event.AUTOBENEFIT_COLLECT_TIME_CHANGE, Event.AUTOBENEFIT_MEMBER_CHANGE])
+            news.Add(type, () => m_head?.OnBargeUpdate());
     }
 }
 

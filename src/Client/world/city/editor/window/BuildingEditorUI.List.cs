@@ -67,7 +67,8 @@ public sealed partial class BuildingEditorUI
             return;
         }
         var types = Types().Where(BuildingManager.Instance.GetCanGoOnConstructBuilding).ToList();
-        if (types.Contains(data.p_id)) PopWindowManager.Instance.open(WndNameDefine.BUILDING_CONSTRUCT_INFO_WND, [new BuildingConstructInfoWndData(types, types.IndexOf(data.p_id))]);
+        if (types.Contains(data.p_id))
+            PopWindowManager.Instance.open(WndNameDefine.BUILDING_CONSTRUCT_INFO_WND, [new BuildingConstructInfoWndData(types, types.IndexOf(data.p_id))]);
         else FlyWordManager.Instance.showSystemTipsErrorStr(BuildingManager.Instance.GetBuildingIsArriveMax(data.p_id) ? Text("BUILDING_ARRIVED_MAX_TIP") : GetLockReason(data.p_id));
     }
 

@@ -130,7 +130,8 @@ public sealed partial class BuildingEditorUI : WoxComponent
         m_currentTab = index;
         m_tab.OnSetSelected(index, true);
         m_constructnode.Active = index == BuildTab;
-        if (index == BuildTab) SetConstructChooseTab(m_currentconstructTab == None ? Math.Clamp(m_initeditormodel, 1, (int)BuildingEditorModel.FLOOR) - 1 : m_currentconstructTab);
+        if (index == BuildTab)
+            SetConstructChooseTab(m_currentconstructTab == None ? Math.Clamp(m_initeditormodel, 1, (int)BuildingEditorModel.FLOOR) - 1 : m_currentconstructTab);
         else OnEditorModelChange(index == RemoveTab ? BuildingEditorModel.REMOVE : BuildingEditorModel.CLEANUP);
     }
 
