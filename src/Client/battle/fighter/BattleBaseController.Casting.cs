@@ -117,8 +117,9 @@ public sealed partial class BattleBaseController
     protected override void OnResultsCalculated(List<SpellResult> blows)
     {
         foreach (var result in blows) result.p_target.OnBeAttackByOther(this);
-        OnHitTargetHadBuff(m_skillIntervalResult);
     }
+
+    protected override void afterCaclSpellResult() => OnHitTargetHadBuff(m_skillIntervalResult);
 
     protected override int ExtraTargetCount(BattleBaseController main) =>
         p_battleEffectMgr.getEffect(SpellEffectDefine.SPELL_EFFECT_CHANGE_SKILL_TARGET_NUM) is BattleEffectChangeSkillTargetNum effect ? effect.GetTargetNumChange(main) : 0;
