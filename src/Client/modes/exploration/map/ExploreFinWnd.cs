@@ -36,7 +36,8 @@ public sealed partial class ExploreFinWnd : BaseWnd
     protected override void initFixLb()
     {
         var next = ExploreManager.Instance.GetLevelShowStr(ExploreManager.Instance.LevelAfter(m_data.p_section));
-        foreach (var (label, option) in m_allBtnLbs.Zip(options)) label.Text = Text(option.Name, next);
+        foreach (var (label, option) in m_allBtnLbs.Zip(options))
+            label.Text = Text(option.Way == EXPLORE_ENHANCE_TYPE.RETRY && !m_data.GetIsPassedSuc() ? "BATTLE_RETRY_RETRYBTN" : option.Name, next);
     }
 
     protected override void registEvent()
