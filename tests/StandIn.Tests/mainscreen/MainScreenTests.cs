@@ -51,6 +51,17 @@ public sealed class MainScreenTests : ClientFixture
             && UIManager.Instance.mainUILayer!.Children.Any(static node => node.Name == "BuildingEditorUI"), "the editor does not open");
     }
 
+    /// <summary>The Night Watch leads to a place in the town, so no window may cover the town.</summary>
+    [Fact]
+    public void Link_to_the_night_watch_closes_other_windows()
+    {
+        Windows.open(WndNameDefine.ITEM_WND);
+        SpinUntil(static () => Windows.IsFullyOpen(WndNameDefine.ITEM_WND), "the bag did not open");
+        TaskManager.Instance.openOtherWnd((int)TASK_JUMPTYPE.NIGHT_WATCH, []);
+        SpinUntil(static () => Windows.IsFullyOpen(WndNameDefine.ZOMBIE_TIDE_WND), "the Night Watch did not open");
+        Assert.False(Windows.isOpen(WndNameDefine.ITEM_WND));
+    }
+
     [Fact]
     public void Player_can_change_the_signature_and_title()
     {

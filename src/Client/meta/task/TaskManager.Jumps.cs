@@ -19,7 +19,7 @@ public sealed partial class TaskManager
         if (quest_goto_proto.Instance.FindById(jumpid) is not { } row) return false;
         var kind = (TASK_JUMPTYPE)row.type;
         // If the destination is in the player's own town, returns there first and opens the destination afterwards.
-        if (kind is BUILDING or TREAT_CONTRAL or TREAT_LEVELUP or BUILDING_CREATE or JUMP_OBSTAN && !BuildingCityManager.Instance.IsAtHome)
+        if (kind is BUILDING or NIGHT_WATCH or TREAT_CONTRAL or TREAT_LEVELUP or BUILDING_CREATE or JUMP_OBSTAN && !BuildingCityManager.Instance.IsAtHome)
         {
             WorldManager.Instance.addSceneChangedFunc(_ => openOtherWnd(jumpid, list), null, WorldManager.SceneCallPriority.BACK_WND, null, false);
             // Clears the history of open windows. Otherwise, the window from which the player started would open again in the town and cover the
@@ -149,7 +149,11 @@ public sealed partial class TaskManager
                 break;
             case Robot: Open(WndNameDefine.ITEM_WND, ItemTabType.Robot); break;
             case MASCOT: BoardGirlManager.Instance.GoToMascot(); break;
-            case NIGHT_WATCH: Open(WndNameDefine.ZOMBIE_TIDE_WND); break;
+            case NIGHT_WATCH:
+                // From its window, the player goes to a group in the town, which other windows would cover.
+                PopWindowManager.Instance.hideAll();
+                Open(WndNameDefine.ZOMBIE_TIDE_WND);
+                break;
         }
     }
 
