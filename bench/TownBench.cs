@@ -1,5 +1,4 @@
 using Engine;
-using Renderer;
 
 namespace Bench;
 
@@ -45,24 +44,4 @@ public class TownBench
 }
 
 [Comparison("drawing a city with 300 buildings and 60 heroes, in under 300 draw calls", needsDisplay: true)]
-public class DrawnTownBench
-{
-    const int MaxCalls = 300;
-
-    readonly Window window;
-
-    public DrawnTownBench()
-    {
-        var world = new FullTown().World;
-        world.Service<RenderScene>().Quality = SceneQuality.Of(2);
-        window = new Window(world, "bench", Path.Combine(AppContext.BaseDirectory, "package", "theme"));
-        Ours();
-        if (window.Scene.DrawCalls >= MaxCalls) throw new InvalidOperationException($"The city takes {window.Scene.DrawCalls} draw calls");
-    }
-
-    [Benchmark]
-    public void Ours() => window.DrawFrame();
-
-    [GlobalCleanup]
-    public void Close() => window.Dispose();
-}
+public class DrawnTownBench() : DrawnBench(new FullTown().World, maxCalls: 300);
