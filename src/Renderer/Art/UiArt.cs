@@ -181,7 +181,8 @@ public sealed class UiArt : IUiArt, IDisposable
         var scale = ScaleOf(sprite.Shape, Math.Max(width, height) + 2 * margin);
         var (pixelWidth, pixelHeight) = (Pixels(width + 2 * margin), Pixels(height + 2 * margin));
         var land = sprite.Shape.FindScene?.Invoke(sprite.Style);
-        var mustWait = sprite.Shape.IsPhoto && Studio is not null && !PhotoQueue.HasTimeFor(land);
+        var isLarge = pixelWidth * pixelHeight > PhotoQueue.LargePixelCount;
+        var mustWait = sprite.Shape.IsPhoto && Studio is not null && !PhotoQueue.HasTimeFor(land, isLarge);
         // Shows the previous image until the photograph is taken.
         var spot = mustWait && previous is { Page: < 0 } && Atlas.Previous.Count > 0
             ? Atlas.Take(Atlas.Slot.At(-1 - previous.Page, previous.Uv), pixelWidth, pixelHeight)
@@ -195,7 +196,7 @@ public sealed class UiArt : IUiArt, IDisposable
             Outset = new Vector4(margin),
             PressedOffset = look == SpriteLook.Pressed && sprite.Shape.SinksWhenPressed ? theme.Tokens.Sprite.Bead.Pressed.Down : 0,
         };
-        if (mustWait) PhotoQueue.Paint(region, land, isLarge: false, PaintAside, painted => Replace(region, painted));
+        if (mustWait) PhotoQueue.Paint(region, land, isLarge, PaintAside, painted => Replace(region, painted));
         return region;
 
         int Pixels(float side) => (int)MathF.Ceiling(side * scale);

@@ -69,9 +69,11 @@ sealed class PhotoQueue : IDisposable
     /// </summary>
     public bool HasTime => TakesOnePerFrame && !IsBusy && Stopwatch.GetElapsedTime(stepBeganAt) <= timeLimit;
 
-    /// <summary>Whether there is time to take a photograph in this frame. All photographs of a frame share one time limit.</summary>
+    /// <summary>Whether there is time to paint an image with a photograph in this frame. All images of a frame share one time limit.</summary>
     /// <param name="land">The scene that the photograph shows, or null.</param>
-    public bool HasTimeFor(string? land) => !TakesOnePerFrame || (land is null || Scenery.IsCached(land, 0)) && IsWithinTimeLimit();
+    /// <param name="isLarge">Whether the image is large. In large windows, such an image takes half a second.</param>
+    public bool HasTimeFor(string? land, bool isLarge = false) =>
+        !TakesOnePerFrame || !isLarge && (land is null || Scenery.IsCached(land, 0)) && IsWithinTimeLimit();
 
     bool IsWithinTimeLimit()
     {
