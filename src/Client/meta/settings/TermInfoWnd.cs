@@ -5,7 +5,8 @@ namespace Client;
 /// <summary>A window with a title and a long text that scrolls.</summary>
 public abstract partial class LongTextWnd : BaseWnd
 {
-    const int Margin = 40;
+    /// <summary>The space below the text keeps the last line above the fade at the lower edge.</summary>
+    const int Margin = 40, BottomMargin = 90;
 
     Node frame = null!;
     QorGridList list = null!;
@@ -31,7 +32,7 @@ public abstract partial class LongTextWnd : BaseWnd
     protected void ShowText(string text)
     {
         Body.Text = Heading().Replace(text, static heading => HtmlUtils.getUIColorText(heading.Value, ColorDefine.NEW_YELLOW_HTML));
-        list.setContainerSize(Body.Width + Margin, Body.Height + Margin);
+        list.setContainerSize(Body.Width + Margin, Body.Height + BottomMargin);
     }
 
     /// <summary>A numbered line that begins a section: "2. Your account".</summary>
