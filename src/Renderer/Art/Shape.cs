@@ -120,7 +120,7 @@ static class Shapes
         ["pin"] = new(8, IconPainter.PaintPin) { NeedsIcon = true },
         ["beadicon"] = new(12, IconPainter.PaintBeadWithIcon) { SinksWhenPressed = true, NeedsIcon = true },
         ["text"] = new(8, IconPainter.PaintText),
-        ["rays"] = new(0, IconPainter.PaintRays) { MaxSideLength = MaxGlowSide },
+        ["rays"] = new(0, IconPainter.PaintRays) { MaxSideLength = MaxFlashSide },
         ["glow"] = new(0, IconPainter.PaintGlow) { MaxSideLength = MaxGlowSide },
         ["flash"] = new(0, IconPainter.PaintFlash) { MaxSideLength = MaxGlowSide },
         ["orbit"] = new(4, IconPainter.PaintOrbit),
