@@ -31,7 +31,8 @@ static class PhotoPainter
     {
         var scale = easel.Scale;
         var width = (int)MathF.Round(behind.Width * scale);
-        using var shape = ShapeOf(image, (int)MathF.Ceiling(box.Width * scale), (int)MathF.Ceiling(box.Height * scale), width);
+        // Rounds like PhotoSize. If the sizes differed by a pixel, Skia would have to scale the image, which takes ten times as long.
+        using var shape = ShapeOf(image, (int)MathF.Round(box.Width * scale), (int)MathF.Round(box.Height * scale), width);
         if (behind.ExcludesGlow) ApplyThreshold(shape.GetPixelSpan());
         Dilate(shape.GetPixelSpan(), 1, width);
         Dilate(shape.GetPixelSpan(), shape.RowBytes, width);
@@ -39,7 +40,7 @@ static class PhotoPainter
             ? SKImageFilter.CreateDropShadow(0, shadow.Y, shadow.Blur / 2, shadow.Blur / 2, SKColors.Black.Alpha(shadow.Alpha)) : null;
         using var paint = new SKPaint { IsAntialias = true, Color = ink, ImageFilter = shaded };
         using var edge = ImageOf(shape);
-        easel.Canvas.DrawImage(edge, SKRect.Create(box.Left - width / scale, box.Top - width / scale, shape.Width / scale, shape.Height / scale), smooth, paint);
+        easel.Canvas.DrawImage(edge, SKRect.Create(box.Left - width / scale, box.Top - width / scale, shape.Width / scale, shape.Height / scale), SKSamplingOptions.Default, paint);
     }
 
     static SKBitmap ShapeOf(SKImage image, int width, int height, int margin)
