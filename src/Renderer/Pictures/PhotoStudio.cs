@@ -3,10 +3,10 @@ using SkiaSharp;
 namespace Renderer;
 
 /// <summary>
-/// The part of a figure that a photograph shows. Hat is the same as Head, with more space for a hat. Act leaves space for the movements of a figure
-/// in action.
+/// The part of a figure that a photograph shows. Hat is the same as Head, with more space for a hat, and HalfWithHat the same as Half. Act leaves
+/// space for the movements of a figure in action.
 /// </summary>
-enum Portrait { Head, Hat, Half, Whole, Stand, Act }
+enum Portrait { Head, Hat, Half, HalfWithHat, Whole, Stand, Act }
 
 /// <summary>The size of a photograph in the interface, and the number of pixels in an interface unit.</summary>
 readonly record struct PhotoSize(int Width, int Height, float Scale)
@@ -32,6 +32,7 @@ sealed class PhotoStudio(SceneRenderer renderer, PhotoQueue darkroom)
         [Portrait.Head] = (0.84f, 0.29f),
         [Portrait.Hat] = (1.05f, 0.227f),
         [Portrait.Half] = (1.55f, 0.05f),
+        [Portrait.HalfWithHat] = (1.85f, 0.2f),
     };
 
     /// <summary>

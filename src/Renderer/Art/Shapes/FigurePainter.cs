@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Renderer;
 
 /// <summary>
-/// Pictures of 3D figures. The option who=NAME selects the figure, and view=head|hat|half|whole|stand|act the visible part. The option
+/// Pictures of 3D figures. The option who=NAME selects the figure, and view=head|hat|half|halfWithHat|whole|stand|act the visible part. The option
 /// pose=STATE@SECOND@TURN sets the animation, the time in the animation, and the figure's rotation in degrees. The option pose.STANCE=… replaces this
 /// pose for figures with that stance. Without a window, the figures cannot be rendered, and the sprites stay empty.
 /// </summary>
