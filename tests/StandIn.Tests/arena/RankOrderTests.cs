@@ -32,7 +32,7 @@ public sealed class RankOrderTests : RoleFixture
         }
     }
 
-    /// <summary>A player who plays every day has somebody to overtake, or somebody close behind. The scores are from docs/balance.md.</summary>
+    /// <summary>At least one simulated player has a similar score. The scores of the regular player are from docs/balance.md.</summary>
     [Fact]
     public async Task Simulated_players_keep_up_with_a_regular_player()
     {

@@ -88,7 +88,7 @@ public abstract partial class BaseCaster
     {
         SKILL_TARGET_EFFECT_EFFECTIVE_SIDE_SELF => target.p_teamIndex == p_teamIndex,
         SKILL_TARGET_EFFECT_EFFECTIVE_SIDE_ENEMY => target.p_teamIndex == p_enemyTeamIndex,
-        // These are relative to a fighter, so they match nobody if the caster is a team's commander.
+        // Both compare the target with a fighter. A team's commander is not a fighter, so no target matches.
         SKILL_TARGET_EFFECT_EFFECTIVE_SIDE_MYSELF or SKILL_TARGET_EFFECT_EFFECTIVE_SIDE_SELF_EXCEPT_MYSELF => false,
         _ => true,
     };

@@ -121,7 +121,7 @@ public sealed partial class HeroUpLevelWnd
             UpdateBreak();
             if (HeroUtil.GetHeroIsBreakFull(m_data) && m_rotateModel.p_rolemodel is { IsLoadingModel: false } model) model.SetBreakFull(true);
             ShowSuccess(OpenBreakType.OpenBreakSuc, change_attrs);
-            // With the higher limit, a hero who had fallen behind the others gets further levels for free.
+            // Heroes with lower levels than the others gain levels for free, up to their limit. A breakthrough raises this limit.
             if (HeroLevels.Of(m_data).Level is var now && now > level) Notify("FOSTER_CAUGHT_UP_STR", nameLb.Text, now);
         });
     }
