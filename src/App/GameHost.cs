@@ -99,7 +99,7 @@ sealed class GameHost(AppOptions options, ExitSignals signals)
         using var recording = options.Record is { } file ? new SoundRecording(file, world) : null;
         if (preview is not null)
         {
-            SceneFiles.Open(SceneFiles.Login);
+            OpenLoginScene();
             if (!preview.Open(world)) return 2;
         }
         return options.Headless ? RunHeadless(world) : RunInWindow(world);
@@ -144,8 +144,15 @@ sealed class GameHost(AppOptions options, ExitSignals signals)
     {
         if (servers is not null) ConnectLauncher(servers);
         if (options.Show is { } name) return new Node("Preview").Add(new TemplatePreview(name)).Show();
-        if (preview is null) SceneFiles.Open(SceneFiles.Login);
+        if (preview is null) OpenLoginScene();
         return true;
+    }
+
+    static void OpenLoginScene()
+    {
+        // Opens the log again, since the data folder was not known when it was first used.
+        LoggerHelper.Init();
+        SceneFiles.Open(SceneFiles.Login);
     }
 
     /// <summary>

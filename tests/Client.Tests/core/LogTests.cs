@@ -97,6 +97,23 @@ public class LogTests : GameFixture
         Assert.StartsWith("log file: ", output);
     }
 
+    /// <summary>Tools have no data folder. Their log would be in the root folder of the drive, and delete the files of other programs there.</summary>
+    [Fact]
+    public void Without_a_data_folder_there_is_no_log_file()
+    {
+        var record = Guid.NewGuid().ToString();
+        var output = CaptureErrorOutput(() =>
+        {
+            App.DataFolder = "";
+            LoggerHelper.Init();
+            LoggerHelper.Error(record);
+            LoggerHelper.Flush();
+        });
+        Assert.Empty(output);
+        var file = "/log/" + Path.GetFileName(Today);
+        Assert.False(File.Exists(file) && File.ReadAllText(file).Contains(record, StringComparison.Ordinal));
+    }
+
     [Fact]
     public void Full_disk_is_reported_once_and_later_records_are_written()
     {

@@ -27,6 +27,8 @@ public sealed class LogWriter : IDisposable
     public LogWriter()
     {
         m_logFilePath = m_logPath + MakeLogFilename(DateTime.Now);
+        // Without a data folder, as in tools, the path would be "/log/", which has files of other programs.
+        if (App.DataFolder.Length == 0) return;
         try
         {
             Disk.CreateFolder(m_logPath);
