@@ -135,7 +135,7 @@ public sealed class ProgramTests : IDisposable
         File.Delete(Path.Combine(Path.GetDirectoryName(program)!, part));
         MarkAsRelease(program);
         // Starts the game without a display, so that it prints the error. With a display, it could open a message box, which would wait for a click.
-        using var game = Launch("/bin/sh", "", "-c", $"unset DISPLAY WAYLAND_DISPLAY; LANG=de exec '{program}' {options}");
+        using var game = Launch("/bin/sh", "", "-c", $"unset DISPLAY WAYLAND_DISPLAY; LC_ALL=de exec '{program}' {options}");
         var output = game.StandardError.ReadToEnd();
         game.WaitForExit();
         Assert.Equal(1, game.ExitCode);
@@ -158,7 +158,7 @@ public sealed class ProgramTests : IDisposable
             // Makes SDL ask for a version of glibc that does not exist yet.
             File.WriteAllText(file, content.Replace("GLIBC_2.", "GLIBC_9.", StringComparison.Ordinal), Encoding.Latin1);
         }
-        using var game = Launch("/bin/sh", "", "-c", $"LANG=en exec '{program}' --headless --frames 1");
+        using var game = Launch("/bin/sh", "", "-c", $"LC_ALL=en exec '{program}' --headless --frames 1");
         Assert.StartsWith("This Linux is too old for the game.", game.StandardError.ReadToEnd());
         game.WaitForExit();
         Assert.Equal(1, game.ExitCode);
@@ -365,7 +365,18 @@ public sealed class ProgramTests : IDisposable
         return host.Server.Run(static game => game.Today - game.DayOf((int)DateTimeOffset.UtcNow.ToUnixTimeSeconds()));
     }
 
-    public void Dispose() => Directory.Delete(folder, recursive: true);
+    public void Dispose()
+    {
+        // The servers close their port before they have saved everything and released their folder.
+        SpinWait.SpinUntil(AreServersGone, stepTimeout);
+        Directory.Delete(folder, recursive: true);
+    }
+
+    bool AreServersGone()
+    {
+        using var file = TryLock(ServerFolder + "/lock");
+        return file is not null || !File.Exists(ServerFolder + "/lock");
+    }
 
     static Process Start(params string[] arguments) => StartIn("", arguments);
 
