@@ -83,6 +83,28 @@ public sealed class HudTests : WatchedBattleFixture
             .Select(static cell => cell.Node.Child("cannotsp").Active ? 'x' : cell.Node.Child("barsp").Active ? '+' : '.'));
     }
 
+    /// <summary>Another window can take the focus while the player holds a bead or the amulet, and the touch ends then.</summary>
+    [Fact]
+    public void Cancelled_touch_uses_neither_beads_nor_the_amulet()
+    {
+        BeginWithAmulet();
+        var commander = core.getSelfTeamInfo().p_summoner;
+        commander.AddEnergyNum(12 - commander.GetCurEnergyNums());
+        World.Run(80);
+        foreach (var point in new[] { CentreOf(Row[0]), Hand.Middle(Screen.Child(Amulets + "teanskillcell/choosewd")) })
+        {
+            hand.Press(point);
+            World.Ui.Touch.CancelClicks();
+            hand.Release(point);
+            for (var frame = 0; frame < 5; frame++)
+            {
+                core.onUpdate(BattleDefine.FRAME_TIME);
+                World.Step();
+            }
+            Assert.Equal((12, true), (commander.GetCurEnergyNums(), IsMyTurn));
+        }
+    }
+
     [Fact]
     public void Player_is_told_once_that_automatic_play_has_ended()
     {

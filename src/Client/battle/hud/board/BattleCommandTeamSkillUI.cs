@@ -150,7 +150,7 @@ public sealed partial class BattleCommandTeamSkillUI : WoxComponent
         if (!m_ispressing) return;
         m_ispressing = false;
         ShowPressed(false);
-        if (IsBeyondCancelDistance) return;
+        if (IsBeyondCancelDistance || World.Ui.Touch.WasClickCanceled) return;
         if (m_teaminfo.p_summoner.GetIsCanCastSummonerSkill()) m_teaminfo.AddTeamSkillCommand();
         else Notify("ENERGY_UN_FULL_TIP_STR");
     }

@@ -120,7 +120,7 @@ public sealed partial class BattleCommandUnitSetWnd
     {
         if (!m_ispressing) return;
         m_ispressing = m_calloff.Active = false;
-        if (m_ishoverout) UnDoChoose();
+        if (m_ishoverout || World.Ui.Touch.WasClickCanceled) UnDoChoose();
         if (!m_ischoosing) return;
         isTutorialSelection = GuideManager.Instance.GetIsInFixUnitGuide() && IsTutorialSelection(m_leftindex, m_rightindex);
         if (isDragExplained && IsTapInsteadOfDrag) (m_leftindex, m_rightindex) = (m_fixguideLeftIndex, m_fixguideRightIndex);
