@@ -270,6 +270,28 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         static string Held() => string.Concat(Row.Select(static cell => cell.Node.Child("choosewd/choosenode").Active ? '+' : '.'));
     }
 
+    [Fact]
+    public void Second_finger_on_the_beads_changes_nothing()
+    {
+        const int second = 2;
+        Begin(Fight(100_000));
+        Run(() => IsMyTurn, "the player's turn did not begin");
+        SetBeads(core.getSelfTeamInfo(), "BCCCCD");
+        UICenterManager.Instance.StartNextBattle();
+        World.Run(20);
+        var hand = new Hand(World);
+        hand.Press(CentreOf(Row[1]));
+        World.Ui.Input.ReportPress(World.Ui.View.ToPixel(CentreOf(Row[2])), second);
+        World.Step();
+        World.Ui.Input.ReportMove(World.Ui.View.ToPixel(CentreOf(Row[3])), second);
+        World.Step();
+        World.Ui.Input.ReportRelease(World.Ui.View.ToPixel(CentreOf(Row[3])), second);
+        World.Step();
+        Assert.Equal([Row[1]], Row.Where(static cell => cell.Node.Child("choosewd/choosenode").Active));
+        hand.Release(CentreOf(Row[1]));
+        Run(() => !IsMyTurn, "the selected bead was not used");
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -32,7 +32,10 @@ public sealed partial class BattleCommandUnitSetWnd
     void Bind(BattleCommandUnitSetCell cell)
     {
         cell.p_onPressFunc = onPressOnSetCell;
-        cell.p_onDragFunc = onDragOnSetCell;
+        cell.p_onDragFunc = delta =>
+        {
+            if (cell == heldCell) onDragOnSetCell(delta);
+        };
         cell.p_GetIsCanChoose = GetIsCanChooseCell;
         cell.p_GetIsHadChoose = GetIsHadChoose;
     }

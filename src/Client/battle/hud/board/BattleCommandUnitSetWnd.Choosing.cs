@@ -30,6 +30,8 @@ public sealed partial class BattleCommandUnitSetWnd
     /// </summary>
     bool isTutorialSelection;
     Node? m_lasthoveredGo;
+    /// <summary>The bead where the selection began. Other fingers on a touchscreen do not change the selection.</summary>
+    BattleCommandUnitSetCell? heldCell;
     bool isOpen;
     long heldSince;
 
@@ -88,7 +90,7 @@ public sealed partial class BattleCommandUnitSetWnd
     {
         UICenterManager.Instance.EndAutoPlay();
         if (ispressed) Press(cell);
-        else Release();
+        else if (cell == heldCell) Release();
     }
 
     /// <summary>
@@ -109,6 +111,7 @@ public sealed partial class BattleCommandUnitSetWnd
         m_draghint.Hide();
         m_ispressing = m_ischoosing = true;
         m_ishoverout = false;
+        heldCell = cell;
         m_presschooseindex = m_leftindex = m_rightindex = index;
         m_lasthoveredGo = cell.Node;
         heldSince = World.Clock.Frame;
