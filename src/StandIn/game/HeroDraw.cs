@@ -34,12 +34,12 @@ public sealed class HeroDraw
     {
         tavern.GuestsSinceFiveStars++;
         tavern.GuestsSinceFourStars++;
-        var isDue = tavern.GuestsSinceFiveStars >= MaxDrawsToFiveStars;
-        var star = isDue ? FiveStars : PickWeighted(stars);
+        var star = tavern.GuestsSinceFiveStars >= MaxDrawsToFiveStars ? FiveStars : PickWeighted(stars);
         if (tavern.GuestsSinceFourStars >= DrawsPerBatch && star == ThreeStars) star = FourStars;
         if (star != ThreeStars) tavern.GuestsSinceFourStars = 0;
         if (star == FiveStars) tavern.GuestsSinceFiveStars = 0;
-        return PickWeighted(isDue && tavern.PrefersFeaturedHeroes && featuredHeroes.Length > 0 ? featuredHeroes : heroes[star]);
+        // Also applies to a hero who comes early by luck, since the wait for the promised hero would otherwise start again.
+        return PickWeighted(star == FiveStars && tavern.PrefersFeaturedHeroes && featuredHeroes.Length > 0 ? featuredHeroes : heroes[star]);
     }
 
     /// <summary>Returns a random value. Values with a higher weight are more likely.</summary>

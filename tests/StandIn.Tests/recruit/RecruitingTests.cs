@@ -172,13 +172,21 @@ public sealed class RecruitingTests : RoleFixture
         }
     }
 
+    /// <summary>The tavern names the next five-star hero while the switch is on, whether that hero comes by luck or after the longest wait.</summary>
     [Fact]
-    public void Enhanced_odds_guarantee_the_featured_hero_after_the_longest_wait()
+    public void Next_five_star_hero_is_the_featured_one_while_the_switch_is_on()
     {
         var guests = WithRole(role => new HeroDraw(role.Game, role.Game.Table<bar_card_pool_proto>().Find("2")!));
-        for (var i = 0; i < 20; i++)
-            Assert.Equal(50601, guests.Draw(new Tavern { GuestsSinceFiveStars = HeroDraw.MaxDrawsToFiveStars - 1, PrefersFeaturedHeroes = true }));
-        Assert.NotEqual(20, Enumerable.Range(0, 20).Count(_ => guests.Draw(new Tavern { GuestsSinceFiveStars = HeroDraw.MaxDrawsToFiveStars - 1 }) == 50601));
+        (int Wait, int Hero)[] Next(bool isOn) => [.. Enumerable.Range(0, 200).Select(_ =>
+        {
+            var tavern = new Tavern { PrefersFeaturedHeroes = isOn };
+            return Enumerable.Range(1, HeroDraw.MaxDrawsToFiveStars).Select(wait => (wait, guests.Draw(tavern))).First(static guest => StarOf(guest.Item2) == 5);
+        })];
+        var promised = Next(isOn: true);
+        Assert.All(promised, static guest => Assert.Equal(50601, guest.Hero));
+        Assert.Contains(promised, static guest => guest.Wait < HeroDraw.MaxDrawsToFiveStars);
+        Assert.Contains(promised, static guest => guest.Wait == HeroDraw.MaxDrawsToFiveStars);
+        Assert.Equal(8, Next(isOn: false).Select(static guest => guest.Hero).Distinct().Count());
     }
 
     [Fact]
