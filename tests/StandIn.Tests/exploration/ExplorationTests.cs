@@ -165,6 +165,29 @@ public sealed class ExplorationTests : RoleFixture
         Assert.Equal(before + 40, Materials);
     }
 
+    /// <summary>The chests of the second level hold single items, of which lucky heroes sometimes find another one.</summary>
+    [Theory]
+    [InlineData(Woods, 40)]
+    [InlineData(3003, 1)]
+    public async Task Each_lucky_hero_adds_ten_percent_to_all_chests(int level, int usual)
+    {
+        const int chests = 300;
+        await EnterLevel(level);
+        Player.SkipsNetwork = true;
+        WithRole(static role => role.Run.Heroes = [.. ExplorationRuns.Lucky(role.Game).Select(hero =>
+        {
+            role.Join(hero);
+            return role.Company.Heroes[^1].Id;
+        })]);
+        var found = 0;
+        for (var i = 0; i < chests; i++)
+        {
+            WithRole(static role => role.Run.Visit = SiteVisit.Box);
+            found += (await Ask<explore_collect_recv_success_s2c>(new explore_collect_recv_c2s())).rewards.Single().count;
+        }
+        Assert.InRange(found / (double)(chests * usual), 1.2, 1.4);
+    }
+
     [Fact]
     public async Task Team_cannot_move_on_while_all_heroes_have_fallen()
     {

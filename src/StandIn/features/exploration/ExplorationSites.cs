@@ -72,8 +72,10 @@ public sealed class ExplorationSites(Game game) : IFeature
         run.Visit = SiteVisit.None;
         var lucky = ExplorationRuns.Lucky(game);
         var found = ChestItem(role.Level(run.Level));
-        rw[] rewards = [new(found.protoid, Math.Max(1,
-            GameRandom.Part((long)found.count * (LuckyBonusDivisor + run.Heroes.Count(hero => lucky.Contains(role.Hero(hero).Proto))), ChestsPerLevel * LuckyBonusDivisor)), 0)];
+        // Each chest contains at least one item. The bonus also applies to single items: each lucky hero then adds a chance of 10% for a second one.
+        var total = (long)Math.Max(found.count, ChestsPerLevel);
+        rw[] rewards = [new(found.protoid,
+            GameRandom.Part(total * (LuckyBonusDivisor + run.Heroes.Count(hero => lucky.Contains(role.Hero(hero).Proto))), ChestsPerLevel * LuckyBonusDivisor), 0)];
         role.Win(rewards);
         if (GameRandom.Next(2) == 0) ExplorationFinds.Offer(role, run, [ExplorationFinds.Any(game, run)], isGift: true);
         role.Send(new explore_collect_recv_success_s2c(rewards));
