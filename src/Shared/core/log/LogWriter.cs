@@ -46,14 +46,13 @@ public sealed class LogWriter : IDisposable
     public string MakeLogFilename(DateTime date) => string.Format(m_logFileName, date.ToString("yyyyMMdd"));
 
     /// <summary>
-    /// Deletes log files that are older than a week. Only compares file names, in alphabetical order, so it may also delete other files in this
-    /// folder.
+    /// Deletes log files that are older than a week. Players can choose the data folder, so this folder may also contain files of other programs.
     /// </summary>
     public void ClearHistoryLog()
     {
         if (!Directory.Exists(m_logPath)) return;
         var cutoff = MakeLogFilename(DateTime.Now.AddDays(-DaysKept));
-        foreach (var file in Directory.GetFiles(m_logPath))
+        foreach (var file in Directory.GetFiles(m_logPath, string.Format(m_logFileName, "????????")))
         {
             if (string.CompareOrdinal(Path.GetFileName(file), cutoff) <= 0) Delete(file);
         }
