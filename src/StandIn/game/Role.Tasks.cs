@@ -19,8 +19,8 @@ public sealed partial class Role
 
     /// <summary>
     /// Moves tasks that are missing from the data tables to a second list, and moves them back once the tables contain them again. A task can be
-    /// missing because the player uses an older version of the game for a while. Needed for tasks that are rewarded only once: if a claimed task were
-    /// forgotten, the player could claim it again later.
+    /// missing because the player uses an older version of the game for a while. If a task were forgotten, its progress would be lost, or the player
+    /// could claim it again later.
     /// </summary>
     public void SeparateUnknownTasks(List<TaskRecord> tasks, List<TaskRecord> aside)
     {

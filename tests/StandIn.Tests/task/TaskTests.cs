@@ -126,6 +126,31 @@ public sealed class TaskTests : RoleFixture
     });
 
     /// <summary>
+    /// The player temporarily uses an older version of the game, which does not contain the task, and returns in the same week or later.
+    /// </summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(7)]
+    public async Task Completed_weekly_task_is_still_paid_after_an_older_version_was_used(int days)
+    {
+        const int stages = 300005;
+        WithRole(static role => role.Week<Duties>().Tasks.Find(static task => task.Id == stages)!.Value = role.Task(stages).maxval);
+        foreach (var unknown in (int[][])[[stages], []])
+        {
+            await Servers.RestartWithoutRows(nameof(quest_proto), unknown);
+            if (unknown.Length == 0) Servers.Clock.Ahead += TimeSpan.FromDays(days);
+            await Player.LogIn();
+            Assert.Single((await Player.Enter(Player.RoleId)).OfType<init_role_finish_s2c>());
+        }
+        if (days == 0) await Ask<quest_rewards_s2c>(new quest_recv_rewards_c2s(stages));
+        else
+        {
+            var letters = WithRole(static role => role.State<Mailbox>().Letters);
+            Assert.Single(letters, static letter => letter.Items.Any(static item => item is { protoid: ResourceTypeDefine.GOLD, count: 20 }));
+        }
+    }
+
+    /// <summary>
     /// At login, the server first catches up on the time since the last visit. This also updates the tasks. A task that no longer exists must not
     /// cause an error there.
     /// </summary>

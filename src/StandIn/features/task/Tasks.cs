@@ -3,11 +3,17 @@ namespace StandIn;
 public sealed class Duties : IUnclaimedRewards
 {
     public List<TaskRecord> Tasks = [];
+    /// <summary>See <see cref="Role.SeparateUnknownTasks"/>.</summary>
+    public List<TaskRecord> UnknownTasks = [];
     /// <summary>The IDs of tasks whose feature the player has not unlocked yet. Each task is added once its feature is unlocked.</summary>
     [JsonPropertyName("Waiting")] public List<int> LockedTasks = [];
     public bool HasBegun;
 
-    public UnclaimedRewards Unclaimed(Role role) => role.UnclaimedRewardsOf("MAIL_DUTIES", Tasks);
+    public UnclaimedRewards Unclaimed(Role role)
+    {
+        role.SeparateUnknownTasks(Tasks, UnknownTasks);
+        return role.UnclaimedRewardsOf("MAIL_DUTIES", Tasks);
+    }
 }
 
 /// <summary>
@@ -19,7 +25,7 @@ public sealed class Tasks(Game game) : IFeature, IPlayerActionListener
 
     public void OnLogin(Role role)
     {
-        foreach (var duties in AllDuties(role)) role.RemoveUnknownTasks(duties.Tasks);
+        foreach (var duties in AllDuties(role)) role.SeparateUnknownTasks(duties.Tasks, duties.UnknownTasks);
         role.Send(new quest_init_s2c([.. AllDuties(role).SelectMany(static duties => duties.Tasks).Concat(TaskSources.SelectMany(setter => setter.Open(role))).Select(role.ToWire)],
             [.. TaskSources.SelectMany(setter => setter.Done(role))]));
     }
