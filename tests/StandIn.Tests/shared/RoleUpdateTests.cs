@@ -68,6 +68,21 @@ public sealed class RoleUpdateTests : RoleFixture
             Assert.Equal(remaining, tasks.Select(static task => task.protoid).Where(static id => id / 100_000 == (int)TASK_TYPE.WEEK_TASK).Order());
     }
 
+    /// <summary>One hero has a robot that is missing in the bag, and one robot in the bag belongs to a hero who does not have it.</summary>
+    [Fact]
+    public async Task Heroes_and_robots_match_again_after_a_damaged_file()
+    {
+        const int robot = 14001, missing = 5;
+        WithRole(static role => role.Give(robot, 1));
+        await MakeOutdated(
+            ("Company", static company => company["Heroes"]![0]!["Gear"] = new JsonArray(missing, 0)),
+            ("Bag", static bag => bag["Items"]!.AsArray().First(static item => (int)item!["Proto"]! == robot)!["Slot"] = missing + 1));
+        await Player.LogIn();
+        Assert.Single((await Player.Enter(Player.RoleId)).OfType<init_role_finish_s2c>());
+        Assert.Equal([0, 0], WithRole(static role => role.Company.Heroes[0].RobotSlots));
+        Assert.Equal(1, WithRole(static role => role.Count(robot)));
+    }
+
     /// <summary>
     /// In earlier versions, players could complete the rally lesson with step 1201 or with step 1202, but only step 1201 paid gold. Players who
     /// completed the lesson with step 1202 get the missing gold now.

@@ -16,7 +16,7 @@ static class RoleUpdates
     static readonly IRoleUpdate[] all =
     [
         new FunctionsUnlockedBefore(), new LoginDaysOfLetters(), new LessonsByNumber(), new FirstDaysOfCards(), new RepairedBuildings(), new RoutesBehindChests(),
-        new DayOfFreeTreatment(), new TimeZoneOfCreation(), new FormerWeeklyTasks(),
+        new DayOfFreeTreatment(), new TimeZoneOfCreation(), new FormerWeeklyTasks(), new RobotsOfHeroes(),
     ];
 
     public static int Latest => all.Length;
