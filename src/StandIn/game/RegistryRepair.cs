@@ -1,8 +1,8 @@
 namespace StandIn;
 
 /// <summary>
-/// Adds the names and IDs that are missing in an older copy of the registry. Otherwise, logins with newer names would fail, and new buildings would get
-/// the IDs of existing ones.
+/// Adds the names, IDs and members that are missing in older copies of the registries. Otherwise, logins with newer names would fail, players would
+/// lose their guild, and new buildings would get the IDs of existing ones.
 /// </summary>
 static class RegistryRepair
 {
@@ -11,6 +11,8 @@ static class RegistryRepair
         foreach (var name in game.Store.FindNames(Account.DocumentOf(""))) Store.SkipIfDamaged(() => AddNames(game, game.Store.Get<Account>(name)), log);
         foreach (var name in game.Store.FindNames("roles/").Where(static name => name.EndsWith($"/{nameof(Town)}", StringComparison.Ordinal)))
             Store.SkipIfDamaged(() => AddBuildings(game.Registry, game.Store.Get<Town>(name)), log);
+        foreach (var name in game.Store.FindNames($"{GuildRegistry.Name}/").Where(static name => name.EndsWith($"/{nameof(GuildRecord)}", StringComparison.Ordinal)))
+            Store.SkipIfDamaged(() => AddGuild(game.GuildRegistry, long.Parse(name.Split('/')[1], CultureInfo.InvariantCulture), game.Store.Get<GuildRecord>(name)), log);
     }
 
     static void AddNames(Game game, Account account)
@@ -25,4 +27,13 @@ static class RegistryRepair
 
     static void AddBuildings(Registry registry, Town town) =>
         registry.LastBuildingId = town.Buildings.Select(static building => building.Id).Append(registry.LastBuildingId).Max();
+
+    static void AddGuild(GuildRegistry registry, long id, GuildRecord guild)
+    {
+        registry.LastId = Math.Max(registry.LastId, id);
+        if (guild.Members.Count == 0) return;
+        registry.Names.TryAdd(guild.Name.ToLowerInvariant(), id);
+        registry.Codes.TryAdd(guild.Code.ToLowerInvariant(), id);
+        foreach (var member in guild.Members) registry.GuildsByMember.TryAdd(member.Role, id);
+    }
 }

@@ -58,7 +58,7 @@ public sealed class OldSaveTests : IAsyncLifetime
         Assert.DoesNotContain(servers.Lines, static line => line.Contains("FAILED") || line.Contains("cannot be read"));
     }
 
-    /// <summary>The list of all names and IDs is damaged, and its previous version is from before the two players.</summary>
+    /// <summary>The lists of all players and guilds are damaged, and their previous versions are from before the two players.</summary>
     [Fact]
     public async Task Names_and_IDs_that_a_damaged_file_contained_stay_in_use()
     {
@@ -66,11 +66,15 @@ public sealed class OldSaveTests : IAsyncLifetime
         await servers.WhileDown(() =>
         {
             CopyOldSave();
-            File.WriteAllText(Path.Combine(servers.StateFolder, "registry.json"), "{oh");
-            File.WriteAllText(Path.Combine(servers.StateFolder, "registry.json.former"), "{}");
+            foreach (var file in (string[])["registry.json", "guilds.json"])
+            {
+                File.WriteAllText(Path.Combine(servers.StateFolder, file), "{oh");
+                File.WriteAllText(Path.Combine(servers.StateFolder, $"{file}.former"), "{}");
+            }
         });
         var after = servers.Host.Server.Run(static game => (Players: game.Players.Order().ToArray(), string.Join(' ', game.Registry.Accounts.Keys.Order()), game.Registry.LastRoleId));
         Assert.Equivalent(before, after);
+        Assert.Equal("Soup Society", WithRole(CaptainsRole, static role => role.Guild?.Name));
         Assert.All(before.Players, id => Assert.True(WithRole(id, static role => role.Town.Buildings.Max(static building => building.Id) <= role.Game.Registry.LastBuildingId)));
     }
 
