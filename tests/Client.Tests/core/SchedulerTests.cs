@@ -43,6 +43,28 @@ public class SchedulerTests : GameFixture
         Assert.Equal(["real", "real", "normal", "real"], runs);
     }
 
+    [Theory]
+    [InlineData(25, 0)]
+    [InlineData(0, 25)]
+    public void Jobs_run_after_weeks(int daysBefore, int daysAsleep)
+    {
+        var time = TimeSpan.Zero;
+        using var world = new World(new Clock(() => time.TotalSeconds));
+        time += TimeSpan.FromDays(daysBefore);
+        world.Step();
+        new Node("later").Add<SchedulerManager>().register((_, _) => runs.Add("real"), 10, true);
+        world.Step();
+        runs.Clear();
+        time += TimeSpan.FromDays(daysAsleep);
+        for (var frame = 0; frame < 3; frame++)
+        {
+            time += TimeSpan.FromSeconds(Clock.SecondsPerFrame);
+            world.Step();
+        }
+        World.Enter();
+        Assert.Equal(["real", "real", "real"], runs);
+    }
+
     [Fact]
     public void Game_is_paused_until_every_pause_has_ended()
     {

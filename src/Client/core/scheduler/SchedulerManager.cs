@@ -23,6 +23,12 @@ public sealed class SchedulerManager : WoxComponent
 {
     public const int MAX_HANDLER_INDEX = 1_000_000;
 
+    /// <summary>
+    /// The maximum time between two frames that jobs are told about, in milliseconds. More may pass before a session's first frame, or while the
+    /// device is asleep.
+    /// </summary>
+    const int MaxElapsed = 1_000_000_000;
+
     // The jobs by handle, which is also the order in which they run.
     readonly SortedList<int, JobStruct> m_observers = [];
     readonly List<int> m_rubbish = [];
@@ -32,7 +38,8 @@ public sealed class SchedulerManager : WoxComponent
     bool m_isStop;
     bool m_isLooping;
     int m_handler_index;
-    int m_lastLoopTime;
+    /// <summary>The real time of the last frame, in milliseconds.</summary>
+    long m_lastLoopTime;
     float m_TimeScale = 1f;
 
     public int Count => m_observers.Count;
@@ -137,10 +144,10 @@ public sealed class SchedulerManager : WoxComponent
     protected override void OnLateUpdate()
     {
         if (m_isStop || m_observers.Count == 0) return;
+        var time = (long)(World.Clock.RealTime * 1000);
         var now = TimeUtils.GetTimeStampMS(true);
         var normal = (int)MathF.Ceiling(World.Clock.Delta * 1000f);
-        // The millisecond counter overflows after some weeks. With unchecked arithmetic, the difference is correct even then.
-        var real = unchecked(now - m_lastLoopTime);
+        var real = (int)Math.Min(time - m_lastLoopTime, MaxElapsed);
         m_isLooping = true;
         for (var i = 0; i < m_observers.Count; i++)
         {
@@ -149,7 +156,7 @@ public sealed class SchedulerManager : WoxComponent
         }
         m_isLooping = false;
         ApplyChanges();
-        m_lastLoopTime = now;
+        m_lastLoopTime = time;
     }
 
     void Run(JobStruct job, int elapsed, int now)
