@@ -40,6 +40,9 @@ public sealed class LabelTests : IDisposable
     [InlineData("あいう。え", 60, true, "あい|う。え")]
     [InlineData("あい「うえ」", 60, true, "あい|「う|え」")]
     [InlineData("ยินดีต้อนรับสู่เมืองสุดท้าย", 130, true, "ยินดีต้อนรับสู่เมือง|สุดท้าย")]
+    [InlineData("คือโจมตีธรรมดา", 65, true, "คือโจมตี|ธรรมดา")]
+    [InlineData("ดูอาคารอื่น", 55, true, "ดู|อาคาร|อื่น")]
+    [InlineData("ไม่มีรหัส", 45, true, "ไม่|มีรหัส")]
     public void WrappingGivesTheTextBackWithLineBreaks(string text, int width, bool atSpaces, string expected)
     {
         var label = screen.Label("");

@@ -22,14 +22,30 @@ static class ThaiWords
     /// <summary>A word never starts with a follower, and never ends with a leader.</summary>
     const string Followers = "ะาำๅๆฯ", Leaders = "เแโใไ";
 
+    /// <summary>Common words that the weights divide.</summary>
+    static readonly string[] wholeWords = ["โจมตี", "ป้องกัน", "ภารกิจ", "สนับสนุน", "เสียหาย", "วันนี้", "พรุ่งนี้", "ทั้งหมด", "เครื่องราง", "แผนที่"];
+
     static readonly Lazy<(Dictionary<string, int>[] Weights, int Total)> learnedWeights = new(Read);
 
     public static bool IsThai(char letter) => letter is >= '\u0E01' and <= '\u0E5B';
 
-    public static bool IsWordStart(string text, int index)
+    public static bool IsWordStart(string text, int index) => IsBorder(text, index) && !IsSingleLetter(text, index - 1) && !IsSingleLetter(text, index);
+
+    /// <summary>Whether the weights make a word of a single letter. Only ณ is one, and two signs can stand alone.</summary>
+    static bool IsSingleLetter(string text, int index) =>
+        learnedWeights.Value.Total >= 0 && !"ณๆฯ".Contains(text[index]) && IsBorder(text, index) && IsBorder(text, index + 1);
+
+    static bool IsBorder(string text, int index)
     {
+        if (index == 0 || index == text.Length || !IsThai(text[index - 1]) || !IsThai(text[index])) return true;
         if (Followers.Contains(text[index]) || Leaders.Contains(text[index - 1]) || char.GetUnicodeCategory(text[index]) == System.Globalization.UnicodeCategory.NonSpacingMark)
             return false;
+        foreach (var word in wholeWords)
+        {
+            for (var start = Math.Max(0, index - word.Length); start <= index; start++)
+                if (string.CompareOrdinal(text, start, word, 0, word.Length) == 0)
+                    return start == index || start + word.Length == index;
+        }
         var sum = 0;
         for (var i = 0; i < groups.Length; i++)
         {
