@@ -39,6 +39,7 @@ public sealed class LabelTests : IDisposable
     [InlineData("aaa", 5, true, "a|a|a")]
     [InlineData("あいう。え", 60, true, "あい|う。え")]
     [InlineData("あい「うえ」", 60, true, "あい|「う|え」")]
+    [InlineData("次のステージへ", 80, true, "次の|ステージ|へ")]
     [InlineData("ยินดีต้อนรับสู่เมืองสุดท้าย", 130, true, "ยินดีต้อนรับสู่เมือง|สุดท้าย")]
     [InlineData("คือโจมตีธรรมดา", 65, true, "คือโจมตี|ธรรมดา")]
     [InlineData("ดูอาคารอื่น", 55, true, "ดู|อาคาร|อื่น")]

@@ -199,9 +199,12 @@ sealed class TextLayout
     {
         var (before, here) = (text[index - 1], text[index]);
         return !atSpaces || (before == ' ' && here != ' ') || before == '-' && char.IsLetter(here)
-            || ((IsIdeograph(here) || IsIdeograph(before)) && !IsClosing(here) && !IsOpening(before) && here != ' ')
+            || ((IsIdeograph(here) || IsIdeograph(before)) && !IsClosing(here) && !IsOpening(before) && here != ' ' && !(IsKatakana(before) && IsKatakana(here)))
             || (ThaiWords.IsThai(before) && ThaiWords.IsThai(here) && ThaiWords.IsWordStart(text, index));
     }
+
+    /// <summary>Whether a character belongs to katakana, in which Japanese writes foreign words. A line does not end inside them.</summary>
+    static bool IsKatakana(char c) => c is >= '\u30A1' and <= '\u30FA' or 'ー';
 
     /// <summary>Whether a character belongs to a script without spaces, such as Chinese. Lines can end after any of these characters.</summary>
     static bool IsIdeograph(char c) => c is >= '\u2E80' and <= '\uA4CF' or >= '\uF900' and <= '\uFAFF' or >= '\uFF00' and <= '\uFF60';
