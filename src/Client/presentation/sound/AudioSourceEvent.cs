@@ -70,7 +70,7 @@ public sealed class AudioSourceEvent : WoxComponent
     {
         if (m_isdestroy)
         {
-            SoundManager.Instance.onRealseAudioClip(clip);
+            Global.soundMgr?.onRealseAudioClip(clip);
             fincall?.Invoke();
             return;
         }
@@ -86,7 +86,7 @@ public sealed class AudioSourceEvent : WoxComponent
         if (!m_isinit) init(false);
         if (clip.p_clip is not { } sound || m_audioSource is not { IsLive: true })
         {
-            SoundManager.Instance.onRealseAudioClip(clip);
+            Global.soundMgr?.onRealseAudioClip(clip);
             fincall?.Invoke();
             return;
         }
@@ -209,7 +209,7 @@ public sealed class AudioSourceEvent : WoxComponent
 
     static void ReleaseClip(ref CacheAudioClip? clip)
     {
-        if (clip is not null) SoundManager.Instance.onRealseAudioClip(clip);
+        if (clip is not null) Global.soundMgr?.onRealseAudioClip(clip);
         clip = null;
     }
 }
