@@ -79,7 +79,7 @@ public class TouchAreaTests : GameFixture
         ReportAndStep(() => TouchInput.ReportWheel(1));
         Press(600, 375, InputState.MouseId);
         ReportAndStep(() => TouchInput.ReportWheel(-1));
-        Assert.Equal(["zoom -40", "begin 600 375", "zoom 40"], area.Events);
+        Assert.Equal(["zoom 40", "begin 600 375", "zoom -40"], area.Events);
     }
 
     [Fact]

@@ -71,6 +71,24 @@ public sealed class TownWindowTests : ClientFixture
     }
 
     [Fact]
+    public void Mouse_wheel_zooms_in_when_turned_up_and_out_when_turned_down()
+    {
+        var camera = CameraManager.Instance.GetWorldCamera()!;
+        var start = camera.FieldOfView;
+        World.Ui.Input.ReportMove(camera.View.Size / 2, InputState.MouseId);
+        TurnWheel(1);
+        Assert.InRange(camera.FieldOfView, 1, start - 0.5f);
+        TurnWheel(-1);
+        Assert.Equal(start, camera.FieldOfView, 0.01f);
+
+        void TurnWheel(float notches)
+        {
+            World.Ui.Input.ReportWheel(notches);
+            World.Step();
+        }
+    }
+
+    [Fact]
     public void Resources_are_collected_from_the_selected_generator_if_there_is_room()
     {
         Change(static role =>
