@@ -70,7 +70,7 @@ public sealed class MapTests : WindowFixture
     bool IsOpen(string name) => Windows.getWndByname(name) is not null;
 
     [Fact]
-    public void Clicking_a_wounded_hero_shows_the_hint_about_remedies_once()
+    public void Hint_about_remedies_appears_once_when_a_wounded_hero_joins_but_not_when_one_leaves()
     {
         OpenMap(49);
         Heroes.Heroes.Change(1, AttrKeyDefine.ATTR_HP, 4000L);
@@ -78,7 +78,8 @@ public sealed class MapTests : WindowFixture
         Settle();
         Settle();
         var cells = Windows.getWndByname(WndNameDefine.BATTLE_PREPARE_WND)!.Node.GetAll<BaseHeroWithStateChooseCell>().ToDictionary(static cell => (long)cell.GetDataId()!);
-        foreach (var (hero, messageCount) in ((long, int)[])[(1, 0), (2, 1), (4, 1)])
+        // All three heroes are in the team at first, so the first click on each removes the hero, and the second one adds the hero again.
+        foreach (var (hero, messageCount) in ((long, int)[])[(1, 0), (1, 0), (2, 0), (2, 1), (4, 1), (4, 1)])
         {
             Hand.Click(cells[hero].Node.FindDescendant("choosebtn")!);
             Assert.Equal(messageCount, FlyWordManager.Instance.SystemTips.Count(static tip => tip == "On the road, remedies are used at a camp"));

@@ -16,7 +16,9 @@ public partial class BattlePrepareWnd
 
     bool hasShownHealingTip;
 
-    /// <summary>If there is no button for healing, a tap on a wounded hero shows where heroes are healed. This message only appears once.</summary>
+    /// <summary>
+    /// If there is no button for healing, tells a player who adds a wounded hero where heroes are healed. This message only appears once.
+    /// </summary>
     void ShowHealingTip(BattleheroStatusVo hero)
     {
         if (hasShownHealingTip || m_data.Mode.HealingTip is not { } tip || !hero.GetNeedBeTreat()) return;

@@ -60,8 +60,11 @@ public partial class BattlePrepareWnd
             if (!auto) Notify(reason);
             return false;
         }
-        else OnAddChooseHero(hero, auto, needorder);
-        if (!auto) ShowHealingTip(hero);
+        else
+        {
+            OnAddChooseHero(hero, auto, needorder);
+            if (!auto) ShowHealingTip(hero);
+        }
         OnLineUpChanged();
         return true;
     }

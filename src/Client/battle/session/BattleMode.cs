@@ -33,7 +33,8 @@ public class BattleMode
     /// <summary>Returns a text that says when a locked position of the team becomes available. Empty if no text should be shown.</summary>
     public virtual string UnlockTextOf(int position) => "";
     /// <summary>
-    /// The key of a message that says where heroes are healed. It is shown when the player clicks a wounded hero. Null if no message is needed.
+    /// The key of a message that says where heroes are healed. It is shown when the player adds a wounded hero to the team. Null if no message is
+    /// needed.
     /// </summary>
     public virtual string? HealingTip => null;
     /// <summary>
