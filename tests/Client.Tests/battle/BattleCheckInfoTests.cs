@@ -63,6 +63,19 @@ public sealed class BattleCheckInfoTests : ContentFixture
     }
 
     [Fact]
+    public void Click_below_the_window_closes_it()
+    {
+        Open(Member(Fight(), 1), Page.NULL, null);
+        var ground = UiRectangle.Around(Wnd.Child("rightmiddle/infonode/groundSp"));
+        hand.Click(ground.Center);
+        World.Run(30);
+        Assert.True(Windows.isOpen(WndNameDefine.BATTLE_CHECKINFO_WND));
+        hand.Click(new System.Numerics.Vector2(ground.Center.X, ground.Bottom - 10));
+        World.Run(30);
+        Assert.False(Windows.isOpen(WndNameDefine.BATTLE_CHECKINFO_WND));
+    }
+
+    [Fact]
     public void Hero_page_shows_ailments_and_ignores_a_missing_skill()
     {
         Open(Member(Fight(), 1), Page.ABNORMAL, 4711);

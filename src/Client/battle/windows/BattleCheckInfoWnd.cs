@@ -14,7 +14,7 @@ public sealed partial class BattleCheckInfoWnd : BaseWnd
 
     const int XIAN_DIS = 11, SKILL_CELL_HEIGHT = 50;
     const int HeightWithSkill = 190, HeightWithoutSkill = 120, Margin = 20;
-    const int HeadHeight = 150, MaxHeight = 704;
+    const int HeadHeight = 150, MaxHeight = 704, MaxListHeight = 542;
     const string Content = "rightmiddle/infonode/contentview/content";
 
     [Argument] BattleCheckInfoWndData m_data;
@@ -72,7 +72,10 @@ public sealed partial class BattleCheckInfoWnd : BaseWnd
         ShowCdSkill();
         ShowSkills();
         ShowBuffs();
-        m_gridlist.setContainerSize((int)m_gridlist.ViewWidth, m_totalheight + Margin);
+        var (width, height) = ((int)m_gridlist.ViewWidth, m_totalheight + Margin);
+        m_gridlist.setContainerSize(width, height);
+        // Ends the list where the window ends, so that a tap below closes the window.
+        m_gridlist.UpdateComponentSize(width, Math.Min(MaxListHeight, height));
         groundSp.Height = Math.Min(MaxHeight, HeadHeight + m_totalheight + Margin);
         m_detailinfo.Active = false;
         if (lines.Find(line => line.Kind == m_data.p_firstchoosetype && (line.GetDataId() is null || Equals(line.GetDataId(), m_data.p_firstchooseparames))) is { } first)
