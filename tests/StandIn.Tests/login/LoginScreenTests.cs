@@ -14,16 +14,16 @@ public sealed class LoginScreenTests : LoginScreenFixture
     static string LastTip => FlyWordManager.Instance.SystemTips[^1];
 
     /// <summary>Simulates a player who has played on this device before, and returns the role's ID.</summary>
-    long AddReturningPlayer(string uid = "captain-uid")
+    long AddReturningPlayer(string uid = "captain-uid", int firstHero = 1)
     {
         LoginData.Instance.addAccountToHistoryData(new AccountData { account = "captain", uid = uid, password = Password });
         LoginData.Instance.setCurAccount("captain");
-        return CreateRole(uid);
+        return CreateRole(uid, firstHero);
     }
 
-    long CreateRole(string uid) => Servers.Host.Server.Run(game =>
+    long CreateRole(string uid, int firstHero = 1) => Servers.Host.Server.Run(game =>
     {
-        var role = game.NewRole(game.NewAccount(uid), "Wren", 1);
+        var role = game.NewRole(game.NewAccount(uid), "Wren", firstHero);
         role.State<RoleRecord>().HasFinishedPrologue = true;
         role[RoleKey.Level] = 5;
         return role.Id;
@@ -203,6 +203,25 @@ public sealed class LoginScreenTests : LoginScreenFixture
         RunUntil(static () => !WebCall.HasActiveRequests, "the request to the role service did not fail");
         World.Run(5);
         Assert.Equal(LanguageManager.Instance.getLanStr("Last_Login_Server"), label.Text);
+    }
+
+    [Fact]
+    public void List_of_servers_shows_the_players_own_hero()
+    {
+        const int Morwen = 3;
+        AddReturningPlayer(firstHero: Morwen);
+        // Earlier versions could save the hero under the default server's ID.
+        Preferences.SetInt("ownhero_0", 50201);
+        OpenLoginScreen();
+        Touch(LOGIN, "main/infobgsp");
+        Assert.Equal("face_bulwark", Face());
+        Windows.hide(SERVER_LIST, false);
+        Touch(LOGIN, EnterButton);
+        WaitForCity();
+        Windows.open(SERVER_LIST);
+        Assert.Equal("face_ember", Face());
+
+        string Face() => WaitForWindow(SERVER_LIST).Child("con/serverCon/serverview/content/ServerCell/normalbgSp/accountsp").Get<UISprite>()!.SpriteName;
     }
 
     [Theory]

@@ -58,7 +58,7 @@ public sealed partial class ServerZoneCell : NewQorBaseCell<ServerZoneVO>
         m_serverNameLb.Text = server.DisplayName;
         m_newTag.Active = server.uniqueServerid == ServerListManager.Instance.getNewServer()?.uniqueServerid;
         m_accountGo?.Active = ServerListManager.Instance.getIshaveAccout(server.serverID);
-        ShowCaptain(server.serverID);
+        ShowCaptain(server.uniqueServerid);
         m_chooseGo.Active = IsCurrent;
         updateState(server.serverState);
     }

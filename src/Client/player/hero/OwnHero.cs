@@ -27,10 +27,16 @@ public static class OwnHero
     static string PreferenceKeyOf(string server) => $"ownhero_{server}";
 
     /// <summary>Saves the hero's proto ID on this device. The server list shows the hero before the player's heroes have been loaded.</summary>
-    internal static void Save() => Preferences.SetInt(PreferenceKeyOf(LoginData.Instance.serverID), Proto);
+    internal static void Save()
+    {
+        if (LoginManager.Instance.CurServerVo is { } server) Preferences.SetInt(PreferenceKeyOf(server.uniqueServerid), Proto);
+    }
 
-    /// <summary>Returns the proto ID that was saved for the player's hero on a server, or 0 if there is none.</summary>
-    internal static int SavedProtoOf(string server) => Preferences.GetInt(PreferenceKeyOf(server));
+    /// <summary>
+    /// Returns the proto ID that was saved for the player's hero on a server, or 0 if there is none. Earlier versions could save it under the default
+    /// ID instead, so this ID is tried as well.
+    /// </summary>
+    internal static int SavedProtoOf(string server) => Preferences.GetInt(PreferenceKeyOf(server), Preferences.GetInt(PreferenceKeyOf(LoginManager.default_serber_id)));
 
     /// <summary>The index of the player's class in class_proto.</summary>
     public static int ClassIndex => Array.IndexOf([.. StarterHeroes], Proto);
