@@ -52,6 +52,19 @@ public sealed class HudTests : WatchedBattleFixture
         Assert.Equal(["×1", "×2 1.5 2", "×3 2 3", "×1 1 1"], seen);
     }
 
+    [Fact]
+    public void Back_key_closes_the_menu_before_it_asks_whether_to_leave()
+    {
+        Begin(Fight());
+        hand.Click(Screen.Child("BattleUINode/toppanel/TopRight/settingBtn"));
+        var menu = Screen.Child("BattleUINode/toppanel/TopRight/settingAction");
+        Assert.True(menu.Active);
+        UICenterManager.Instance.ShowBattleExitTip();
+        Assert.Equal((false, false), (menu.Active, PopWindowManager.Instance.isOpen(WndNameDefine.COMMON_DIALOG)));
+        UICenterManager.Instance.ShowBattleExitTip();
+        Assert.True(PopWindowManager.Instance.isOpen(WndNameDefine.COMMON_DIALOG));
+    }
+
     void BeginWithAmulet()
     {
         var data = Fight(100_000);

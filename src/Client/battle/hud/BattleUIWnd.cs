@@ -95,7 +95,12 @@ public sealed partial class BattleUIWnd : WoxComponent, IBattleUI
 
     public void hideAllBattleUIEffect() => UIParticleEffectManager.Instance.removeAllByWndName("BattleUI");
 
-    public void ShowBattleExitTip() => Session.OnQuitBattle();
+    /// <summary>Handles the back key. Closes the menu if it is open, or else asks whether to leave the battle.</summary>
+    public void ShowBattleExitTip()
+    {
+        if (settingAction.Active) m_settingActionUI.HideShow();
+        else Session.OnQuitBattle();
+    }
 
     public void toDestory()
     {
