@@ -107,6 +107,27 @@ public sealed class ExplorationWalkTests : ClientFixture
     }
 
     [Fact]
+    public void Hero_who_has_lost_alone_can_try_again_with_the_others()
+    {
+        StartExploration(heroes: 1);
+        player.PlayUntil(static () => Wanderer.Top == WndNameDefine.BATTLE_PREPARE_WND);
+        var alone = Explore.GetAllHeroStatusData()[0].p_heroid;
+        Change(role => HeroCondition.SetHealth(role, role.Hero(alone), left: 1));
+        BattleManager.Instance.send_battle_start_c2s([new(1, alone)], 0);
+        player.PlayUntil(static () => Wanderer.Top == WndNameDefine.BATTLE_RETRY_WND);
+        var window = PopWindowManager.Instance.getWndByname(WndNameDefine.BATTLE_RETRY_WND)!.Node;
+        Assert.Contains("Take more heroes along", window.Child("actionnode/shownode/contentnode/desLb").Get<UILabel>()!.Text);
+        new Hand(World).Click(window.Child("actionnode/shownode/Bottom/RetryBtn"));
+        SpinUntil(static () => Wanderer.Top == WndNameDefine.BATTLE_PREPARE_WND, "the player cannot choose a team");
+        player.PlayUntil(static () => BattleManager.Instance.IsInbattle);
+        Assert.Equal(3, BattleManager.Instance.p_data.p_attack[0].members.Length);
+        // Afterwards, the exploration continues as usual.
+        TrainHeroes(60);
+        player.PlayUntil(static () => Wanderer.Top is WndNameDefine.EXPLORE_ENTERSECTION_WND or WndNameDefine.EXPLORE_FIN_WND);
+        Assert.Empty(Errors);
+    }
+
+    [Fact]
     public void Giving_up_in_a_fight_ends_the_level()
     {
         StartExploration(heroes: 1);

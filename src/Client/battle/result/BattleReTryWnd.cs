@@ -19,8 +19,6 @@ public sealed record BattleReTryWndData(BattleType p_battleType, byte p_battleEn
 /// <summary>Asks the player whether to retry a lost battle or to end it.</summary>
 public sealed partial class BattleReTryWnd : BaseWnd
 {
-    const int UsualTeamSize = 3;
-
     [Argument] BattleReTryWndData m_data;
     [Node("actionnode/shownode/contentnode/desLb")] UILabel m_contentLb;
     [Node("actionnode/shownode/Bottom/RetryBtn")] Node m_retryBtn;
@@ -43,18 +41,17 @@ public sealed partial class BattleReTryWnd : BaseWnd
     }
 
     /// <summary>
-    /// Whether the team was unusually small although the player could have added a hero. A hero who fell in an earlier battle could not be added, and a
-    /// team cannot have two heroes of the same kind.
+    /// Whether the team was unusually small although the player could have added a hero. If so, the player can choose a new team before the next
+    /// attempt. A hero who fell in an earlier battle cannot be added, and a team cannot have two heroes of the same kind.
     /// </summary>
     static bool IsTeamSmall
     {
         get
         {
-            if (BattleManager.Instance.p_BattleCore?.getTeamAllControllerWithDead(BattleDefine.BATTLE_TEAM_ATTACK_INDEX) is not { Count: < UsualTeamSize } team)
+            if (BattleManager.Instance.p_BattleCore?.getTeamAllControllerWithDead(BattleDefine.BATTLE_TEAM_ATTACK_INDEX) is not { Count: < DefaultTeam.UsualSize } team)
                 return false;
-            var fallen = BattleManager.Instance.Mode.Heroes.Where(static hero => hero.GetIsDead()).Select(static hero => hero.p_herodata);
-            int[] used = [.. team.Select(static hero => hero.p_data).Concat(fallen).Select(KindOf)];
-            return HeroListManager.Instance.getAllHeroData().Exists(hero => !used.Contains(KindOf(hero)));
+            int[] used = [.. team.Select(static hero => KindOf(hero.p_data))];
+            return BattleManager.Instance.Mode.Heroes.Exists(hero => !hero.GetIsDead() && !used.Contains(KindOf(hero.p_herodata)));
         }
     }
 
@@ -72,7 +69,12 @@ public sealed partial class BattleReTryWnd : BaseWnd
     {
         // Keeps this window open until the new battle closes it. If the servers refuse the new battle, the player can still choose between the
         // buttons.
-        m_retryBtn.OnClick(() => BattleManager.Instance.Restart(m_data.p_battleEnd));
+        m_retryBtn.OnClick(() =>
+        {
+            // Forgets a small team, so that the game suggests a larger one.
+            if (IsTeamSmall) BattleManager.Instance.Mode.RememberTeam([]);
+            BattleManager.Instance.Restart(m_data.p_battleEnd);
+        });
         // Closes the window, which also ends the battle.
         m_quitBtn.OnClick(Hide);
     }

@@ -4,6 +4,9 @@ namespace Shared;
 [NotForScripts]
 public static class DefaultTeam
 {
+    /// <summary>The number of heroes in a usual team. Smaller teams often lose.</summary>
+    public const int UsualSize = 3;
+
     const int Attacker = 1, Defender = 2, Healer = 3;
 
     /// <summary>The combat role (trend) of the hero at each position.</summary>

@@ -67,16 +67,27 @@ public sealed class Battles(Game game) : IFeature
         return team;
     }
 
-    /// <summary>Restarts the battle with a new random seed. The heroes start in the same condition as the first time.</summary>
+    /// <summary>
+    /// Restarts the battle with a new random seed. The heroes start in the same condition as the first time. If an unusually small team has lost,
+    /// offers the battle again instead, so that the player can add heroes.
+    /// </summary>
     void Retry(Role role, battle_retry_c2s ask)
     {
         var battle = role.State<RoleBattles>().CurrentBattle ?? throw new Refusal(Refusal.NotFound);
         Refusal.If(BattleRules.Of((BattleType)battle.Stage.Type) is { IsDuel: true } or { CanRestart: false }, Refusal.Failed);
+        if (ask.is_end == 1 && battle.Team.Length < DefaultTeam.UsualSize && HasReserves(role, battle))
+        {
+            Offer(role, battle.Stage);
+            return;
+        }
         var data = battle.ReadStart();
         data.random_key = GameRandom.Key();
         battle.Start = data.toByteArray()!;
         role.Send(data);
     }
+
+    bool HasReserves(Role role, Battle battle) =>
+        TeamOf(role, battle.Stage).Any(hero => hero.Health() > 0 && !Array.Exists(battle.Team, fighter => fighter.Proto == hero.Proto));
 
     /// <summary>
     /// Cancels the current battle if a hero in it starts another activity. Otherwise, wounds from the battle would affect the hero during that
