@@ -2,6 +2,7 @@ using System.Numerics;
 using Client.Tests.Windows;
 using Engine;
 using static Shared.AttrKeyDefine;
+using static Client.Tests.Battle.BattleFixture;
 
 namespace Client.Tests.Battle;
 
@@ -116,6 +117,22 @@ public sealed class HudTests : WatchedBattleFixture
             }
             Assert.Equal((12, true), (commander.GetCurEnergyNums(), IsMyTurn));
         }
+    }
+
+    /// <summary>The menu has an invisible area that covers the beads until the player touches it.</summary>
+    [Fact]
+    public void Dragging_over_the_beads_closes_the_menu()
+    {
+        Begin(Fight(100_000));
+        Run(() => IsMyTurn, "the player's turn did not begin");
+        SetBeads(core.getSelfTeamInfo(), "BBCD");
+        UICenterManager.Instance.StartNextBattle();
+        World.Run(20);
+        hand.Click(Screen.Child("BattleUINode/toppanel/TopRight/settingBtn"));
+        hand.Drag(CentreOf(Row[0]), CentreOf(Row[1]));
+        Assert.False(Screen.Child("BattleUINode/toppanel/TopRight/settingAction").Active);
+        hand.Drag(CentreOf(Row[0]), CentreOf(Row[1]));
+        Run(() => !IsMyTurn, "the selected beads were not used");
     }
 
     [Fact]

@@ -50,7 +50,9 @@ public sealed partial class BattleActionUI : WoxComponent
             button.OnPress(pressed => held.Active = pressed);
             button.OnClick(click);
         }
-        m_preventWd.OnClick(HideShow);
+        // Closes the menu as soon as the player touches anything else. A drag over the beads causes no click, so the menu would stay open and keep
+        // covering the beads.
+        m_preventWd.OnPress(_ => HideShow());
         if (BattleManager.Instance.p_BattleCore!.getIsCanShowRetray()) return;
         m_againBtn.Active = m_xianSp.Active = false;
         m_quitBtn.LocalPosition = m_againBtn.LocalPosition;
