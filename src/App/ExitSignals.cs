@@ -3,14 +3,16 @@ using Engine;
 
 namespace App;
 
-/// <summary>Ends the game after an interrupt or termination signal, but never in the middle of a frame.</summary>
+/// <summary>
+/// Ends the game after an interrupt or termination signal, or when its terminal or the desktop session is closed, but never in the middle of a frame.
+/// </summary>
 sealed class ExitSignals : IDisposable
 {
-    readonly PosixSignalRegistration interrupt, terminate;
+    readonly PosixSignalRegistration[] registrations;
     bool hasReceivedSignal;
 
     public ExitSignals() =>
-        (interrupt, terminate) = (PosixSignalRegistration.Create(PosixSignal.SIGINT, End), PosixSignalRegistration.Create(PosixSignal.SIGTERM, End));
+        registrations = Array.ConvertAll([PosixSignal.SIGINT, PosixSignal.SIGTERM, PosixSignal.SIGHUP], signal => PosixSignalRegistration.Create(signal, End));
 
     public void QuitOnSignal(World world) => world.Input += () =>
     {
@@ -19,8 +21,7 @@ sealed class ExitSignals : IDisposable
 
     public void Dispose()
     {
-        interrupt.Dispose();
-        terminate.Dispose();
+        foreach (var registration in registrations) registration.Dispose();
     }
 
     void End(PosixSignalContext signal)

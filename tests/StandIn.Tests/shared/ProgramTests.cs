@@ -315,15 +315,18 @@ public sealed class ProgramTests : IDisposable
         servers.Kill();
     }
 
-    [Fact]
-    public void Game_that_is_asked_to_quit_ends_its_servers()
+    /// <summary>Systems send SIGHUP when a terminal is closed, and both signals at the end of a desktop session.</summary>
+    [Theory]
+    [InlineData("TERM")]
+    [InlineData("HUP")]
+    public void Game_that_is_asked_to_quit_ends_its_servers(string signal)
     {
-        Assert.SkipWhen(OperatingSystem.IsWindows(), "Windows has no SIGTERM.");
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "Windows has no signals.");
         using var game = Start("--headless", "--data", folder + "/data");
         var port = WaitForPort();
-        Process.Start("kill", ["-TERM", $"{game.Id}"]).WaitForExit();
+        Process.Start("kill", [$"-{signal}", $"{game.Id}"]).WaitForExit();
         Assert.True(game.WaitForExit(stepTimeout), "the game did not exit");
-        Assert.False(IsOpen(port));
+        Assert.Equal((0, false), (game.ExitCode, IsOpen(port)));
     }
 
     /// <summary>The servers start slowly, since a different process has locked their folder. The game closes before they are ready.</summary>
