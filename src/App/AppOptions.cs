@@ -8,7 +8,7 @@ sealed record AppOptions
 {
     public const string Usage = """
         The game
-        --data DIR        the writable folder; default: run-data, and in a published game the user's own folder
+        --data DIR        the writable folder, which must be new, empty or the game's own; default: run-data, and in a published game the user's own folder
         --config FILE     the configuration file, such as the one that --standin writes; default: the one in the package
         --package DIR     the read-only folder of the game; default: the one next to the program
         --days N          sets the clock of the game's own servers N days ahead, to test what changes with time
@@ -128,6 +128,12 @@ sealed record AppOptions
             throw new FormatException($"There are no sources in {options.Sources}. Set their root folder with --sources.");
         if (new[] { options.Config, options.Play }.FirstOrDefault(static path => path?.Length > 0 && !Path.Exists(path)) is { } missing)
             throw new FormatException($"{missing} does not exist.");
+        if (options is { StandIn: { } servers, Attached: false }) DataFolder.CheckOwner(servers);
+        else if (options.StandIn is null && arguments.Contains("--data"))
+        {
+            DataFolder.CheckOwner(options.Data);
+            DataFolder.CheckOwner(GameServers.FolderFor(options.Open is null ? GameServers.Normal : GameServers.Preview, options.Data));
+        }
         return options;
     }
 }

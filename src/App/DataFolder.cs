@@ -5,6 +5,23 @@ namespace App;
 
 static class DataFolder
 {
+    const string LockFile = "running";
+
+    /// <summary>Files that the game and its servers create first. A folder with one of them already belongs to the game.</summary>
+    static readonly string[] ownFiles = [LockFile, "preferences.json", "lock", "state"];
+
+    /// <summary>
+    /// Refuses a folder with files of other programs, because the game deletes, replaces and unlocks files in its own folders. Ignores hidden files,
+    /// which file managers create.
+    /// </summary>
+    /// <exception cref="FormatException">The folder has other files.</exception>
+    public static void CheckOwner(string folder)
+    {
+        if (!Directory.Exists(folder) || Array.Exists(ownFiles, file => Path.Exists(Path.Combine(folder, file)))) return;
+        if (Directory.EnumerateFileSystemEntries(folder, "*", new EnumerationOptions()).Any())
+            throw new FormatException($"{folder} has files of other programs. Choose a new or empty folder.");
+    }
+
     /// <summary>Creates the folder if necessary, and locks it, so that a second running game cannot overwrite this game's files.</summary>
     /// <returns>The open lock file. Null with the option --show, which previews a template instead of starting the game.</returns>
     public static FileStream? Open(AppOptions options)
@@ -14,7 +31,7 @@ static class DataFolder
         try
         {
             // Waits for up to five seconds. If the game restarts itself, the old process may still use the folder for a moment.
-            return FolderLock.Acquire(folder, "running", TimeSpan.FromSeconds(5));
+            return FolderLock.Acquire(folder, LockFile, TimeSpan.FromSeconds(5));
         }
         catch (IOException e)
         {

@@ -329,6 +329,23 @@ public sealed class ProgramTests : IDisposable
         Assert.Equal((0, false), (game.ExitCode, IsOpen(port)));
     }
 
+    /// <summary>The game deletes, replaces and unlocks files in its own folders, so it must not use folders that have other files.</summary>
+    [Theory]
+    [InlineData("data", "--data")]
+    [InlineData("data-server", "--data")]
+    [InlineData("data-trial", "--open", "city", "--data")]
+    [InlineData("data", "--standin")]
+    public void Folder_with_files_of_other_programs_is_refused(string foreign, params string[] options)
+    {
+        var file = Path.Combine(Directory.CreateDirectory($"{folder}/{foreign}/Staged").FullName, "letter.txt");
+        File.WriteAllText(file, "Dear Asta");
+        using var game = Start(["--headless", "--frames", "1", .. options, folder + "/data"]);
+        Assert.Contains($"{folder}/{foreign} has files of other programs", game.StandardError.ReadToEnd());
+        game.WaitForExit();
+        Assert.Equal((2, "Dear Asta"), (game.ExitCode, File.ReadAllText(file)));
+        Assert.Equal([file], Directory.GetFiles(folder, "*", SearchOption.AllDirectories));
+    }
+
     /// <summary>The servers start slowly, since a different process has locked their folder. The game closes before they are ready.</summary>
     [Fact]
     public async Task Servers_stop_if_the_game_closes_while_they_start()
