@@ -19,6 +19,8 @@ public static unsafe class Screenshot
 
     public static void Save(string file)
     {
+        // Otherwise, the folder would be renamed to make way for the picture.
+        if (Directory.Exists(file)) throw new IOException($"{file} is a folder, so no picture can be saved there.");
         using var picture = Take();
         using var packed = picture.Encode(SKEncodedImageFormat.Png, 90);
         SafeFile.Write(file, packed.SaveTo);
