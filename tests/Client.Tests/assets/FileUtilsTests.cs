@@ -43,6 +43,23 @@ public class FileUtilsTests : GameFixture
         Assert.False(Directory.Exists(Folder));
     }
 
+    /// <summary>Players may replace the game's folders with links to another disk.</summary>
+    [Fact]
+    public void Deleting_a_link_keeps_the_folder_behind_it()
+    {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "Creating symbolic links on Windows needs special permissions.");
+        FileUtils.saveFile(DataFolder + "/own/letter.txt", "Dear Asta");
+        foreach (var link in (string[])[Folder + "link", Folder + "inner/link"])
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(link)!);
+            Directory.CreateSymbolicLink(link, DataFolder + "/own");
+        }
+        FileUtils.deleteDirectory(Folder + "link/");
+        Assert.False(Path.Exists(Folder + "link"));
+        FileUtils.deleteDirectory(Folder);
+        Assert.Equal((false, "Dear Asta"), (Directory.Exists(Folder), File.ReadAllText(DataFolder + "/own/letter.txt")));
+    }
+
     [Fact]
     public void Only_the_first_entry_of_an_archive_is_saved()
     {

@@ -73,23 +73,26 @@ public static class FileUtils
         return saveFile(filePath, System.Text.Encoding.UTF8.GetBytes(content ?? ""));
     }
 
-    /// <summary>Deletes a folder with its contents. Files that cannot be deleted are logged and stay.</summary>
+    /// <summary>
+    /// Deletes a folder with its contents. If the folder is only a link, deletes the link and not what it leads to. Files that cannot be deleted are logged
+    /// and stay.
+    /// </summary>
     [NotForScripts]
     public static void deleteDirectory(string rootPath)
     {
+        // The system follows a link whose path ends with a slash.
+        rootPath = Path.TrimEndingDirectorySeparator(rootPath);
         if (!Directory.Exists(rootPath)) return;
         if (!Disk.IsInDataFolder(rootPath))
         {
             LoggerHelper.Error($"{rootPath} is outside the game's data folder and is not changed");
             return;
         }
-        foreach (var folder in Directory.GetDirectories(rootPath))
+        if (new DirectoryInfo(rootPath).LinkTarget is null)
         {
-            // If the folder is only a link, deletes the link and not the folder to which it leads.
-            if (new DirectoryInfo(folder).LinkTarget is null) deleteDirectory(folder);
-            else Try(() => Disk.DeleteFolder(folder));
+            foreach (var folder in Directory.GetDirectories(rootPath)) deleteDirectory(folder);
+            foreach (var file in Directory.GetFiles(rootPath)) Try(() => Disk.Delete(file));
         }
-        foreach (var file in Directory.GetFiles(rootPath)) Try(() => Disk.Delete(file));
         Try(() => Disk.DeleteFolder(rootPath));
     }
 
