@@ -102,6 +102,13 @@ public sealed class Database : IDisposable
         if (Environment.TickCount64 >= nextBackupTime || !File.Exists(path)) BackUp();
     }
 
+    /// <summary>
+    /// Removes what is left of deleted documents. SQLite only marks their place in the file as free, and keeps a copy in the journal. Fails without harm
+    /// on a full disk.
+    /// </summary>
+    public void EraseRemains() =>
+        SafeFile.Attempt(() => Try(Connection, () => Execute(Connection, "PRAGMA journal_size_limit = 0; VACUUM; PRAGMA journal_size_limit = -1")));
+
     public void Dispose()
     {
         if (Connection.State == ConnectionState.Closed) return;

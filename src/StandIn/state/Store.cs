@@ -73,7 +73,9 @@ public sealed class Store : IDisposable
     /// <summary>Deletes documents immediately and permanently.</summary>
     public void Erase(IReadOnlyCollection<string> names)
     {
+        if (names.Count == 0) return;
         Database.Write(names.ToDictionary(static name => name, static _ => (byte[]?)null));
+        Database.EraseRemains();
         foreach (var name in names)
         {
             if (!documents.Remove(name, out var document)) continue;

@@ -37,6 +37,22 @@ public sealed class StoreTests : IDisposable
         Assert.Equal((1, 1), ValuesIn(later));
     }
 
+    /// <summary>SQLite only marks the place of a deleted document as free. Players who delete their captain expect that nothing stays.</summary>
+    [Fact]
+    public void Erased_document_leaves_nothing_in_the_files()
+    {
+        using (var store = new Store(folder))
+        {
+            Save(store, 1);
+            store.Get<Dictionary<string, string>>("roles/6/talks")["text"] = string.Concat(Enumerable.Repeat("farewell ", 2000));
+            store.Save();
+            store.Erase(["roles/6/talks"]);
+        }
+        Assert.All(Directory.GetFiles(folder), static file => Assert.DoesNotContain("farewell", File.ReadAllText(file, Encoding.Latin1)));
+        using var later = new Store(folder);
+        Assert.Equal(((1, 1), false), (ValuesIn(later), later.WasRestored));
+    }
+
     /// <summary>When a process is killed, its files stay as they are at this moment. The test copies these files instead of killing itself.</summary>
     [Fact]
     public void Killed_process_loses_nothing_that_was_saved()
