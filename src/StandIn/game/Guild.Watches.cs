@@ -11,6 +11,8 @@ public sealed class GuardDuties
     /// completed watch.
     /// </summary>
     public bool CanInspire;
+    /// <summary>The last day on which the player has inspired a guild, in days since 1970.</summary>
+    public int LastInspirationDay;
 }
 
 public sealed class GuardDuty

@@ -43,10 +43,10 @@ public sealed class StepTests : WindowFixture
         var buy = Windows.getWndByname(WndNameDefine.BUY_ACTIVE_WND_NAME)!.Node.Child("BuyBtn");
         Hand.Click(buy);
         Hand.Click(buy);
-        Assert.Equal("Pay 50 gold for 60 Steps?", Asked());
+        Assert.Equal("Pay 50 gold for 5 Steps?", Asked());
         BuyResonManager.Instance.recv_move_point_update_bought_times_s2c(new(0));
         Agree();
-        Assert.Equal(("", "Pay 40 gold for 60 Steps?"), (outbox.Read(), Asked()));
+        Assert.Equal(("", "Pay 40 gold for 5 Steps?"), (outbox.Read(), Asked()));
         Agree();
         Assert.Equal(("move_point_buy", false), (outbox.Read(), Windows.isOpen(WndNameDefine.COMMON_DIALOG)));
 

@@ -28,6 +28,30 @@ public sealed class ArbitrageTests : RoleFixture
         }
     }
 
+    /// <summary>
+    /// Players can buy the steps that a guard duty costs, and guard all plots of their guild several times a day. Each chest may therefore be worth only
+    /// a few times the price of its steps, even in a large guild.
+    /// </summary>
+    [Fact]
+    public void Guard_duties_for_bought_steps_make_no_large_profit()
+    {
+        const int prosperity = 1000, inspirations = 1, maxProfitFactor = 4;
+        var (chest, steps) = WithRole(static role =>
+        {
+            var (game, prices) = (role.Game, new Prices(role.Game));
+            var finds = game.Table<guild_territory_output_proto>()._table.Sum(row =>
+            {
+                var (count, percent) = GuardRules.Find(static (type, _) => type == GuildTerritoryDefine.GuildTerritoryBonusType_InSpire ? inspirations : 0, prosperity, row.Number, row.count, row.rate);
+                return prices.Of(row.Number) * count * percent / 100;
+            });
+            var amount = (double)role.CommonSetting(CommonValueDefine.COMMON_BUYMOVEPOINT);
+            var price = game.Table<move_point_mall_proto>()._table.Select(row => row.price / amount)
+                .Concat(game.Table<resource_supply_proto>()._table.Where(static row => row.type == ResourceTypeDefine.MOVE_POINT).Select(static row => (double)row.price / row.count)).Min();
+            return (finds, price * GuildChecks.Setting(game, GuildTerritoryDefine.COMMON_ROLE_GUARD_COST));
+        });
+        Assert.True(chest <= maxProfitFactor * steps, $"steps for {steps:0} gold bring finds worth {chest:0}");
+    }
+
     static IEnumerable<Trade> TradesOf(Game game)
     {
         foreach (var row in game.Table<mall_proto>()._table)

@@ -34,8 +34,8 @@ public sealed class SupplyTests : RoleFixture
     {
         WithRole(role => role.Give(Gold, 1000));
         var (gold, steps) = (CountOf(Gold), CountOf(ResourceTypeDefine.MOVE_POINT));
-        Assert.Equal(60, (await Ask<move_point_buy_success_s2c>(new move_point_buy_c2s())).add_move_point);
-        Assert.Equal((gold - 40, steps + 60), (CountOf(Gold), CountOf(ResourceTypeDefine.MOVE_POINT)));
+        Assert.Equal(5, (await Ask<move_point_buy_success_s2c>(new move_point_buy_c2s())).add_move_point);
+        Assert.Equal((gold - 40, steps + 5), (CountOf(Gold), CountOf(ResourceTypeDefine.MOVE_POINT)));
         var (essence, sold) = (CountOf(ResourceTypeDefine.ESSENCE), await Ask<res_supply_buy_s2c>(new res_supply_buy_c2s(7)));
         Assert.Equal((ResourceTypeDefine.ESSENCE, 200), (sold.type, sold.count));
         Assert.Equal((gold - 60, essence + 200), (CountOf(Gold), CountOf(ResourceTypeDefine.ESSENCE)));

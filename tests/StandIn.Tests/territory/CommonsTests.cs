@@ -123,17 +123,25 @@ public sealed class CommonsTests : RoleFixture
         Assert.InRange(WithRole(static role => role.Game.Now - role.Guild!.PlotAt(CentrePlot).Watch!.Start), 2 * Hour - 5, 2 * Hour + 5);
         await AssertRefused<guild_territory_error_s2c>(new guild_territory_drive_c2s(CentrePlot));
 
-        // Only players who have opened a chest can inspire the guild, and only once.
+        // Only players who have opened a chest can inspire the guild, and only once a day, however many chests they open.
         await AssertRefused<guild_territory_error_s2c>(new guild_territory_inspire_c2s());
-        Servers.Clock.Ahead += TimeSpan.FromHours(3);
-        var duty = (await Ask<guild_territory_info_s2c>(new guild_territory_enter_c2s())).g_records.Single();
-        await Ask<guild_territory_recv_guard_rewards_s2c>(new guild_territory_recv_guard_rewards_c2s(duty.id));
+        await OpenChestAfter(hours: 3);
         await Ask<guild_territory_inspire_success_s2c>(new guild_territory_inspire_c2s());
+        await Player.Ask(new guild_territory_guard_c2s(CentrePlot));
+        await OpenChestAfter(hours: 5);
         await AssertRefused<guild_territory_error_s2c>(new guild_territory_inspire_c2s());
         Assert.Equal(1, WithRole(static role => role.Guild!.BonusesOf(CentrePlot).Single().value));
         Servers.Clock.Ahead += TimeSpan.FromDays(1);
         await Player.Ask(new guild_territory_enter_c2s());
         Assert.Empty(WithRole(static role => role.Guild!.BonusesOf(CentrePlot)));
+        await Ask<guild_territory_inspire_success_s2c>(new guild_territory_inspire_c2s());
+
+        async Task OpenChestAfter(int hours)
+        {
+            Servers.Clock.Ahead += TimeSpan.FromHours(hours);
+            var duty = (await Ask<guild_territory_info_s2c>(new guild_territory_enter_c2s())).g_records.Single();
+            await Ask<guild_territory_recv_guard_rewards_s2c>(new guild_territory_recv_guard_rewards_c2s(duty.id));
+        }
     }
 
     [Fact]

@@ -177,10 +177,11 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
     static void Inspire(Role role, guild_territory_inspire_c2s ask)
     {
         var (guild, duties) = (role.GuildFor(), role.State<GuardDuties>());
-        // Allows only one inspiration per opened chest. An inspiration raises all members' rewards and costs steps, which players can buy. Without
-        // this limit, they could raise the rewards endlessly.
+        // Allows only one inspiration a day, after the player has opened a chest. An inspiration raises all members' rewards and costs steps, which
+        // players can buy. Without this limit, they could raise the rewards endlessly.
+        Refusal.If(!Game.IsOver(duties.LastInspirationDay, role.Game.Today), Refusal.DailyLimitReached);
         Refusal.If(!duties.CanInspire, Refusal.Failed);
-        duties.CanInspire = false;
+        (duties.CanInspire, duties.LastInspirationDay) = (false, role.Game.Today);
         role.Pay(ResourceTypeDefine.MOVE_POINT, guild.LandSetting(COMMON_INSPIRE_COST_KEY));
         guild[GuildDefine.GUILD_INSPIRE]++;
         guild.SendBonuses();
