@@ -32,6 +32,8 @@ public static class StandInProcess
 
     static async Task<int> RunAsync(string folder, string package, IBattleSource battles, bool isAttached, int days)
     {
+        // This process has no data folder, and therefore no log file.
+        LoggerHelper.ToConsole = true;
         FileStream? guard = null;
         try
         {
