@@ -322,11 +322,20 @@ public sealed class ProgramTests : IDisposable
     public void Game_that_is_asked_to_quit_ends_its_servers(string signal)
     {
         Assert.SkipWhen(OperatingSystem.IsWindows(), "Windows has no signals.");
+        Assert.SkipWhen(signal == "HUP" && IsHangUpIgnored(), "Programs that are started with nohup ignore this signal.");
         using var game = Start("--headless", "--data", folder + "/data");
         var port = WaitForPort();
         Process.Start("kill", [$"-{signal}", $"{game.Id}"]).WaitForExit();
         Assert.True(game.WaitForExit(stepTimeout), "the game did not exit");
         Assert.Equal((0, false), (game.ExitCode, IsOpen(port)));
+    }
+
+    /// <summary>Whether programs that the tests start ignore SIGHUP. Asks a shell, because the tests themselves may handle the signal.</summary>
+    static bool IsHangUpIgnored()
+    {
+        using var shell = Process.Start("/bin/sh", ["-c", "kill -HUP $$"]);
+        shell.WaitForExit();
+        return shell.ExitCode == 0;
     }
 
     /// <summary>The game deletes, replaces and unlocks files in its own folders, so it must not use folders that have other files.</summary>
