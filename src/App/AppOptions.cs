@@ -86,7 +86,7 @@ sealed record AppOptions
             switch (name)
             {
                 case "--package": options.Package = Value(); break;
-                case "--data": options.Data = Value(); break;
+                case "--data": options.Data = Path.GetFullPath(Value()); break;
                 case "--config": options.Config = Path.GetFullPath(Value()); break;
                 case "--standin": options.StandIn = Path.GetFullPath(Value()); break;
                 case "--attached": options.Attached = true; break;
@@ -128,11 +128,11 @@ sealed record AppOptions
             throw new FormatException($"There are no sources in {options.Sources}. Set their root folder with --sources.");
         if (new[] { options.Config, options.Play }.FirstOrDefault(static path => path?.Length > 0 && !Path.Exists(path)) is { } missing)
             throw new FormatException($"{missing} does not exist.");
-        if (options is { StandIn: { } servers, Attached: false }) DataFolder.CheckOwner(servers);
+        if (options is { StandIn: { } servers, Attached: false }) DataFolder.CheckOwner(servers, StandInProcess.LockFile);
         else if (options.StandIn is null && arguments.Contains("--data"))
         {
-            DataFolder.CheckOwner(options.Data);
-            DataFolder.CheckOwner(GameServers.FolderFor(options.Open is null ? GameServers.Normal : GameServers.Preview, options.Data));
+            DataFolder.CheckOwner(options.Data, DataFolder.LockFile);
+            DataFolder.CheckOwner(GameServers.FolderFor(options.Data), StandInProcess.LockFile);
         }
         return options;
     }

@@ -5,19 +5,18 @@ namespace App;
 
 static class DataFolder
 {
-    const string LockFile = "running";
-
-    /// <summary>Files that the game and its servers create first. A folder with one of them already belongs to the game.</summary>
-    static readonly string[] ownFiles = [LockFile, "preferences.json", "lock", "state"];
+    public const string LockFile = "running";
 
     /// <summary>
     /// Refuses a folder with files of other programs, because the game deletes, replaces and unlocks files in its own folders. Ignores hidden files,
     /// which file managers create.
     /// </summary>
-    /// <exception cref="FormatException">The folder has other files.</exception>
-    public static void CheckOwner(string folder)
+    /// <param name="lockFile">The file that the game always creates first. A folder with this file already belongs to the game.</param>
+    /// <exception cref="FormatException">The folder has other files, or is a file itself.</exception>
+    public static void CheckOwner(string folder, string lockFile)
     {
-        if (!Directory.Exists(folder) || Array.Exists(ownFiles, file => Path.Exists(Path.Combine(folder, file)))) return;
+        if (!Path.Exists(folder) || File.Exists(Path.Combine(folder, lockFile))) return;
+        if (File.Exists(folder)) throw new FormatException($"{folder} is a file. Choose a folder.");
         if (Directory.EnumerateFileSystemEntries(folder, "*", new EnumerationOptions()).Any())
             throw new FormatException($"{folder} has files of other programs. Choose a new or empty folder.");
     }

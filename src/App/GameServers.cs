@@ -5,8 +5,6 @@ namespace App;
 
 static class GameServers
 {
-    public const string Normal = "server", Preview = "trial";
-
     /// <summary>Whether the configuration file contains the address of a server list. If not, the game uses its own local servers.</summary>
     public static bool AreConfigured()
     {
@@ -19,7 +17,7 @@ static class GameServers
 
     public static LocalServers StartLocal(int days)
     {
-        var folder = FolderFor(Normal, Engine.App.DataFolder);
+        var folder = FolderFor(Engine.App.DataFolder);
         var started = LocalServers.Start(folder, ["--standin", folder, "--attached", "--package", Engine.App.PackageFolder, .. days > 0 ? (string[])["--days", $"{days}"] : []]);
         Engine.App.ConfigurationFile = started.Configuration;
         return started;
@@ -27,7 +25,7 @@ static class GameServers
 
     public static WindowPreview StartPreview(string window, int days)
     {
-        var started = new WindowPreview(window, FolderFor(Preview, Engine.App.DataFolder), days);
+        var started = new WindowPreview(window, days);
         Engine.App.ConfigurationFile = started.Configuration;
         return started;
     }
@@ -36,5 +34,5 @@ static class GameServers
     /// Returns the folder for the data of the local servers. This folder is outside the client's data folder, because any server can ask the client
     /// to upload log files from the client's data folder, and must not get the data of the local servers.
     /// </summary>
-    public static string FolderFor(string purpose, string data) => $"{data.TrimEnd('/', '\\')}-{purpose}";
+    public static string FolderFor(string data) => $"{data.TrimEnd('/', '\\')}-server";
 }

@@ -22,6 +22,9 @@ sealed class WindowPreview : IDisposable
 
     static readonly TimeSpan timeout = TimeSpan.FromMinutes(1);
 
+    /// <summary>The folder for the servers' data. A new one each time, since data of an earlier preview may lack what newer features need.</summary>
+    readonly string folder = Directory.CreateTempSubdirectory("tinholm").FullName;
+
     readonly StandInHost host;
     readonly string name;
     readonly string arguments;
@@ -29,16 +32,13 @@ sealed class WindowPreview : IDisposable
 
     /// <param name="window">The window's name, optionally with arguments as in a script, such as "ExplainWnd 5". Can also be a file with such lines, or
     /// "all".</param>
-    public WindowPreview(string window, string folder, int days)
+    public WindowPreview(string window, int days)
     {
         opensAll = window == All;
         string[] lines = File.Exists(window) ? [.. File.ReadLines(window).Select(static line => line.Trim()).Where(static line => line.Length > 0)] : [];
         Windows = [.. lines.Where(static line => line != Newcomer)];
         // If there are several windows, starts in the city and opens them there one after another.
         (name, arguments) = lines is [Newcomer, ..] ? (Newcomer, "") : opensAll || lines.Length > 0 ? (City, "") : Parse(window);
-        // Deletes the player of an earlier preview, whose saved data may lack what newer features need.
-        if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
-        Directory.CreateDirectory(folder);
         (host, Configuration) = StandInProcess.StartInProcess(folder, Engine.App.PackageFolder, new BattleSource(), days).GetAwaiter().GetResult();
     }
 
@@ -143,5 +143,9 @@ sealed class WindowPreview : IDisposable
         return true;
     }
 
-    public void Dispose() => host.DisposeAsync().AsTask().GetAwaiter().GetResult();
+    public void Dispose()
+    {
+        host.DisposeAsync().AsTask().GetAwaiter().GetResult();
+        SafeFile.Attempt(() => Directory.Delete(folder, recursive: true));
+    }
 }

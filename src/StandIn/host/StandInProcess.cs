@@ -13,7 +13,7 @@ public static class StandInProcess
     /// <summary>The prefix of the first output line if there is a translated text for the error. The text's key follows.</summary>
     public const string ErrorKeyPrefix = "fault=";
 
-    const string LockFile = "lock";
+    public const string LockFile = "lock";
 
     /// <summary>
     /// The maximum time to wait for the previous servers to end. After a crash of the game, these servers may still be saving data.

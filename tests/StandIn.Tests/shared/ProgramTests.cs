@@ -172,6 +172,7 @@ public sealed class ProgramTests : IDisposable
         var program = CopyGame();
         var closed = Path.Combine(Directory.CreateDirectory(folder + "/data").FullName, "preferences.json");
         File.WriteAllText(closed, "{}");
+        File.WriteAllText(folder + "/data/running", "");
         using var game = Launch("/bin/sh", "", "-c",
             $"chown -R 4321:4321 '{folder}' && chown 0:0 '{closed}' && chmod 600 '{closed}' && setpriv --reuid 4321 --regid 4321 --clear-groups '{program}' --headless --frames 10 --data '{folder}/data' >&2; find '{folder}' -user 0");
         Assert.Equal(closed + ".broken", game.StandardOutput.ReadToEnd().Trim());
@@ -342,17 +343,28 @@ public sealed class ProgramTests : IDisposable
     [Theory]
     [InlineData("data", "--data")]
     [InlineData("data-server", "--data")]
-    [InlineData("data-trial", "--open", "city", "--data")]
     [InlineData("data", "--standin")]
     public void Folder_with_files_of_other_programs_is_refused(string foreign, params string[] options)
     {
         var file = Path.Combine(Directory.CreateDirectory($"{folder}/{foreign}/Staged").FullName, "letter.txt");
         File.WriteAllText(file, "Dear Asta");
-        using var game = Start(["--headless", "--frames", "1", .. options, folder + "/data"]);
+        using var game = StartIn(Directory.CreateDirectory($"{folder}/data").FullName, ["--headless", "--frames", "1", .. options, "."]);
         Assert.Contains($"{folder}/{foreign} has files of other programs", game.StandardError.ReadToEnd());
         game.WaitForExit();
         Assert.Equal((2, "Dear Asta"), (game.ExitCode, File.ReadAllText(file)));
         Assert.Equal([file], Directory.GetFiles(folder, "*", SearchOption.AllDirectories));
+    }
+
+    [Theory]
+    [InlineData("--data")]
+    [InlineData("--standin")]
+    public void File_is_not_renamed_to_make_way_for_a_folder(string option)
+    {
+        var file = folder + "/letter.txt";
+        File.WriteAllText(file, "Dear Asta");
+        using var game = Start("--headless", "--frames", "1", option, file);
+        Assert.Contains($"{file} is a file", game.StandardError.ReadToEnd());
+        Assert.Equal([file], Directory.GetFileSystemEntries(folder));
     }
 
     /// <summary>The servers start slowly, since a different process has locked their folder. The game closes before they are ready.</summary>
