@@ -67,9 +67,9 @@ public class LogTests : GameFixture
     public void Week_old_log_files_are_deleted_when_the_log_opens()
     {
         string Day(int back) => $"log_{DateTime.Now.AddDays(-back):yyyyMMdd}.txt";
-        foreach (var name in new[] { Day(1), Day(6), Day(7), Day(30), "a.txt", "z.txt" }) File.WriteAllText(Path.Combine(Folder, name), "old");
+        foreach (var name in new[] { Day(1), Day(6), Day(7), Day(30), "a.txt", "log_12.txt", "z.txt" }) File.WriteAllText(Path.Combine(Folder, name), "old");
         LoggerHelper.Init();
-        string[] left = [Day(0), Day(1), Day(6), "a.txt", "z.txt"];
+        string[] left = [Day(0), Day(1), Day(6), "a.txt", "log_12.txt", "z.txt"];
         Assert.Equal(left.Order(), Directory.GetFiles(Folder).Select(Path.GetFileName).Order());
     }
 

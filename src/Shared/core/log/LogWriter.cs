@@ -52,7 +52,8 @@ public sealed class LogWriter : IDisposable
     {
         if (!Directory.Exists(m_logPath)) return;
         var cutoff = MakeLogFilename(DateTime.Now.AddDays(-DaysKept));
-        foreach (var file in Directory.GetFiles(m_logPath, string.Format(m_logFileName, "????????")))
+        // With these options, "?" does not also stand for a missing character.
+        foreach (var file in Directory.GetFiles(m_logPath, string.Format(m_logFileName, "????????"), new EnumerationOptions()))
         {
             if (string.CompareOrdinal(Path.GetFileName(file), cutoff) <= 0) Delete(file);
         }
