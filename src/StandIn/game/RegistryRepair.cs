@@ -11,6 +11,8 @@ static class RegistryRepair
         foreach (var name in game.Store.FindNames(Account.DocumentOf(""))) Store.SkipIfDamaged(() => AddNames(game, game.Store.Get<Account>(name)), log);
         foreach (var name in game.Store.FindNames("roles/").Where(static name => name.EndsWith($"/{nameof(Town)}", StringComparison.Ordinal)))
             Store.SkipIfDamaged(() => AddBuildings(game.Registry, game.Store.Get<Town>(name)), log);
+        // The older copy may also list players who have left their guild since.
+        game.GuildRegistry.GuildsByMember.Clear();
         foreach (var name in game.Store.FindNames($"{GuildRegistry.Name}/").Where(static name => name.EndsWith($"/{nameof(GuildRecord)}", StringComparison.Ordinal)))
             Store.SkipIfDamaged(() => AddGuild(game.GuildRegistry, long.Parse(name.Split('/')[1], CultureInfo.InvariantCulture), game.Store.Get<GuildRecord>(name)), log);
     }
@@ -34,6 +36,6 @@ static class RegistryRepair
         if (guild.Members.Count == 0) return;
         registry.Names.TryAdd(guild.Name.ToLowerInvariant(), id);
         registry.Codes.TryAdd(guild.Code.ToLowerInvariant(), id);
-        foreach (var member in guild.Members) registry.GuildsByMember.TryAdd(member.Role, id);
+        foreach (var member in guild.Members) registry.GuildsByMember[member.Role] = id;
     }
 }

@@ -58,7 +58,9 @@ public sealed class OldSaveTests : IAsyncLifetime
         Assert.DoesNotContain(servers.Lines, static line => line.Contains("FAILED") || line.Contains("cannot be read"));
     }
 
-    /// <summary>The lists of all players and guilds are damaged, and their previous versions are from before the two players.</summary>
+    /// <summary>
+    /// The lists of all players and guilds are damaged. The previous versions are from before the two players, or from when they were in another guild.
+    /// </summary>
     [Fact]
     public async Task Names_and_IDs_that_a_damaged_file_contained_stay_in_use()
     {
@@ -66,15 +68,15 @@ public sealed class OldSaveTests : IAsyncLifetime
         await servers.WhileDown(() =>
         {
             CopyOldSave();
-            foreach (var file in (string[])["registry.json", "guilds.json"])
+            foreach (var (file, former) in ((string, string)[])[("registry.json", "{}"), ("guilds.json", $$"""{"Homes": {"{{CaptainsRole}}": 1, "{{DeckhandsRole}}": 1} }""")])
             {
                 File.WriteAllText(Path.Combine(servers.StateFolder, file), "{oh");
-                File.WriteAllText(Path.Combine(servers.StateFolder, $"{file}.former"), "{}");
+                File.WriteAllText(Path.Combine(servers.StateFolder, $"{file}.former"), former);
             }
         });
         var after = servers.Host.Server.Run(static game => (Players: game.Players.Order().ToArray(), string.Join(' ', game.Registry.Accounts.Keys.Order()), game.Registry.LastRoleId));
         Assert.Equivalent(before, after);
-        Assert.Equal("Soup Society", WithRole(CaptainsRole, static role => role.Guild?.Name));
+        Assert.Equal(("Soup Society", default(string)), (WithRole(CaptainsRole, static role => role.Guild?.Name), WithRole(DeckhandsRole, static role => role.Guild?.Name)));
         Assert.All(before.Players, id => Assert.True(WithRole(id, static role => role.Town.Buildings.Max(static building => building.Id) <= role.Game.Registry.LastBuildingId)));
     }
 
