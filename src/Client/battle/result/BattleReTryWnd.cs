@@ -41,8 +41,8 @@ public sealed partial class BattleReTryWnd : BaseWnd
     }
 
     /// <summary>
-    /// Whether the team was unusually small although the player could have added a hero. If so, the player can choose a new team before the next
-    /// attempt. A hero who fell in an earlier battle cannot be added, and a team cannot have two heroes of the same kind.
+    /// Whether the team was unusually small although the player could have added a hero. A hero who fell in an earlier battle could not be added, and a
+    /// team cannot have two heroes of the same kind.
     /// </summary>
     static bool IsTeamSmall
     {
@@ -50,8 +50,9 @@ public sealed partial class BattleReTryWnd : BaseWnd
         {
             if (BattleManager.Instance.p_BattleCore?.getTeamAllControllerWithDead(BattleDefine.BATTLE_TEAM_ATTACK_INDEX) is not { Count: < DefaultTeam.UsualSize } team)
                 return false;
-            int[] used = [.. team.Select(static hero => KindOf(hero.p_data))];
-            return BattleManager.Instance.Mode.Heroes.Exists(hero => !hero.GetIsDead() && !used.Contains(KindOf(hero.p_herodata)));
+            var fallen = BattleManager.Instance.Mode.Heroes.Where(static hero => hero.GetIsDead()).Select(static hero => hero.p_herodata);
+            int[] used = [.. team.Select(static hero => hero.p_data).Concat(fallen).Select(KindOf)];
+            return HeroListManager.Instance.getAllHeroData().Exists(hero => !used.Contains(KindOf(hero)));
         }
     }
 
@@ -71,7 +72,7 @@ public sealed partial class BattleReTryWnd : BaseWnd
         // buttons.
         m_retryBtn.OnClick(() =>
         {
-            // Forgets a small team, so that the game suggests a larger one.
+            // Forgets a small team, so that the game suggests a larger one. The servers let the player choose again if other heroes are on the road.
             if (IsTeamSmall) BattleManager.Instance.Mode.RememberTeam([]);
             BattleManager.Instance.Restart(m_data.p_battleEnd);
         });
