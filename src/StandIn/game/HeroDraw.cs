@@ -38,7 +38,7 @@ public sealed class HeroDraw
         if (tavern.GuestsSinceFourStars >= DrawsPerBatch && star == ThreeStars) star = FourStars;
         if (star != ThreeStars) tavern.GuestsSinceFourStars = 0;
         if (star == FiveStars) tavern.GuestsSinceFiveStars = 0;
-        // Also applies to a hero who comes early by luck, since the wait for the promised hero would otherwise start again.
+        // The switch also applies to a five-star hero who comes early by luck, since the wait for the promised hero would otherwise start again.
         return PickWeighted(star == FiveStars && tavern.PrefersFeaturedHeroes && featuredHeroes.Length > 0 ? featuredHeroes : heroes[star]);
     }
 

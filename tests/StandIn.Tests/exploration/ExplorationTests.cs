@@ -165,7 +165,7 @@ public sealed class ExplorationTests : RoleFixture
         Assert.Equal(before + 40, Materials);
     }
 
-    /// <summary>The chests of the second level hold single items, of which lucky heroes sometimes find another one.</summary>
+    /// <summary>Each chest of the second level contains a single item. Lucky heroes sometimes find a second one.</summary>
     [Theory]
     [InlineData(Woods, 40)]
     [InlineData(3003, 1)]

@@ -24,8 +24,8 @@ public sealed class SchedulerManager : WoxComponent
     public const int MAX_HANDLER_INDEX = 1_000_000;
 
     /// <summary>
-    /// The maximum time between two frames that jobs are told about, in milliseconds. More may pass before a session's first frame, or while the
-    /// device is asleep.
+    /// The maximum elapsed time that is passed to jobs, in milliseconds. More time may pass before a session's first frame, or while the device is
+    /// asleep.
     /// </summary>
     const int MaxElapsed = 1_000_000_000;
 

@@ -34,7 +34,7 @@ public static class OwnHero
 
     /// <summary>
     /// Returns the proto ID that was saved for the player's hero on a server, or 0 if there is none. Earlier versions could save it under the default
-    /// ID instead, so this ID is tried as well.
+    /// server's ID, so that one is tried as well.
     /// </summary>
     internal static int SavedProtoOf(string server) => Preferences.GetInt(PreferenceKeyOf(server), Preferences.GetInt(PreferenceKeyOf(LoginManager.default_serber_id)));
 

@@ -175,7 +175,7 @@ public sealed partial class BarUIWnd : BaseWnd
     }
 
     /// <summary>
-    /// The featured hero with the most stars. A switch in this window guarantees this hero after a number of recruitments.
+    /// The featured hero with the most stars. While the switch in this window is on, every recruited five-star hero is this one.
     /// </summary>
     servant_hero_protoItem? GuaranteedHero => FeaturedHeroes.Select(static up => HeroUtil.Row(up.list[0])).MaxBy(static hero => hero?.star);
 

@@ -203,10 +203,12 @@ sealed class TextLayout
             || (ThaiWords.IsThai(before) && ThaiWords.IsThai(here) && ThaiWords.IsWordStart(text, index));
     }
 
-    /// <summary>Whether a character belongs to katakana, in which Japanese writes foreign words. A line does not end inside them.</summary>
+    /// <summary>Whether a character is katakana, the Japanese script for foreign words. Lines do not break inside these words.</summary>
     static bool IsKatakana(char c) => c is >= '\u30A1' and <= '\u30FA' or 'ー';
 
-    /// <summary>Whether a character belongs to a script without spaces, such as Chinese. Lines can end after any of these characters.</summary>
+    /// <summary>
+    /// Whether a character belongs to a script without spaces, such as Chinese. Lines can end after any of these characters, except in katakana words.
+    /// </summary>
     static bool IsIdeograph(char c) => c is >= '\u2E80' and <= '\uA4CF' or >= '\uF900' and <= '\uFAFF' or >= '\uFF00' and <= '\uFF60';
 
     /// <summary>

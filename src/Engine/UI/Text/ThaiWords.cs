@@ -22,7 +22,7 @@ static class ThaiWords
     /// <summary>A word never starts with a follower, and never ends with a leader.</summary>
     const string Followers = "ะาำๅๆฯ", Leaders = "เแโใไ";
 
-    /// <summary>Common words that the weights divide.</summary>
+    /// <summary>Common words that the weights would split.</summary>
     static readonly string[] wholeWords = ["โจมตี", "ป้องกัน", "ภารกิจ", "สนับสนุน", "เสียหาย", "วันนี้", "พรุ่งนี้", "ทั้งหมด", "เครื่องราง", "แผนที่"];
 
     static readonly Lazy<(Dictionary<string, int>[] Weights, int Total)> learnedWeights = new(Read);
@@ -31,7 +31,7 @@ static class ThaiWords
 
     public static bool IsWordStart(string text, int index) => IsBorder(text, index) && !IsSingleLetter(text, index - 1) && !IsSingleLetter(text, index);
 
-    /// <summary>Whether the weights make a word of a single letter. Only ณ is one, and two signs can stand alone.</summary>
+    /// <summary>Whether the weights treat a single letter as a word, which is wrong except for ณ and the signs ๆ and ฯ.</summary>
     static bool IsSingleLetter(string text, int index) =>
         learnedWeights.Value.Total >= 0 && !"ณๆฯ".Contains(text[index]) && IsBorder(text, index) && IsBorder(text, index + 1);
 

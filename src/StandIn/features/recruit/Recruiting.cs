@@ -9,7 +9,7 @@ public sealed class Tavern
     [JsonPropertyName("SinceRarest")] public int GuestsSinceFiveStars;
     /// <summary>The number of guests recruited since the last one with four or more stars.</summary>
     [JsonPropertyName("SinceRare")] public int GuestsSinceFourStars;
-    /// <summary>Whether the next five-star hero will be one of the featured heroes. The player can turn this on or off.</summary>
+    /// <summary>Whether every five-star hero is one of the featured heroes. The player can turn this on or off.</summary>
     [JsonPropertyName("IsEnhanced")] public bool PrefersFeaturedHeroes;
     /// <summary>Whether special guests are available, as last sent to the client.</summary>
     [JsonPropertyName("ToldWeek")] public byte SentSpecialGuestState;

@@ -3,7 +3,7 @@ namespace StandIn;
 public sealed class Duties : IUnclaimedRewards
 {
     public List<TaskRecord> Tasks = [];
-    /// <summary>See <see cref="Role.SeparateUnknownTasks"/>.</summary>
+    /// <summary>Tasks that are missing from the data tables. See <see cref="Role.SeparateUnknownTasks"/>.</summary>
     public List<TaskRecord> UnknownTasks = [];
     /// <summary>The IDs of tasks whose feature the player has not unlocked yet. Each task is added once its feature is unlocked.</summary>
     [JsonPropertyName("Waiting")] public List<int> LockedTasks = [];
