@@ -40,6 +40,27 @@ public class TouchAreaTests : GameFixture
         protected override void onMultiZoom(float dis) => Events.Add($"zoom {dis:0}");
     }
 
+    /// <summary>Does not follow the finger, like the town's map during some lessons.</summary>
+    sealed class StillArea : BaseTouchArea
+    {
+        public bool WasClicked;
+
+        protected override bool GetIsCanTouchMove(Vector2 touchPosition) => false;
+        protected override void onTouchEnd() => WasClicked = IsClick(40);
+    }
+
+    [Theory]
+    [InlineData(620, true)]
+    [InlineData(700, false)]
+    public void Drag_is_no_click_even_if_the_area_does_not_follow_it(int end, bool isClick)
+    {
+        var area = AddArea<StillArea>();
+        Press(600, 375);
+        Move(end, 375);
+        Release(end, 375);
+        Assert.Equal(isClick, area.WasClicked);
+    }
+
     [Fact]
     public void Touch_positions_are_reported_in_design_units()
     {

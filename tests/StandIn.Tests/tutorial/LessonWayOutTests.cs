@@ -25,6 +25,18 @@ public sealed class LessonWayOutTests : ClientFixture
 
     static GuideWnd? Overlay => PopWindowManager.Instance.getWndByname(WndNameDefine.GUIDE_WND_NAME) as GuideWnd;
 
+    [Fact]
+    public void Player_can_drag_the_town_while_a_hint_shows_the_way()
+    {
+        SpinUntil(static () => Overlay?.Wanted is not null, "the hint did not point at a target");
+        var camera = CameraManager.Instance.GetWorldCamera()!.Node;
+        var start = camera.Position;
+        new Hand(World).Drag(new(0, 100), new(200, 150), frames: 10);
+        World.Run(10);
+        Assert.True(Guide.IsShowingHint);
+        Assert.NotEqual(start, camera.Position);
+    }
+
     /// <summary>The camera only moves to the building once the finger has left the map. Until then, the lesson waits.</summary>
     [Fact]
     public void Lesson_waits_only_until_the_finger_leaves_the_map()

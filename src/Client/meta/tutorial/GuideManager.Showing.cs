@@ -55,9 +55,9 @@ public sealed partial class GuideManager
     public bool WantsOtherButton(Node window, Node button) => IsTeaching && IsPointingInto(window) && !IsPointingInto(button);
 
     /// <summary>
-    /// Whether the player can drag the scene and scroll lists. False while the tutorial points at a target, since dragging could move this target.
+    /// Whether the player can drag the scene. False while the tutorial teaches something about a target, since dragging could move this target.
     /// </summary>
-    public bool getIsCanDrag() => !m_isGuideIng || m_showMgr.getIsCanDrag();
+    public bool getIsCanDrag() => !m_isGuideIng || IsShowingHint || m_showMgr.getIsCanDrag();
 
     /// <summary>Shows the pointers of the current step again, at the target's current position.</summary>
     public void ShowCurGuideShow(bool onlyadjust)

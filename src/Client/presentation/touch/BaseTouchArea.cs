@@ -31,6 +31,10 @@ public class BaseTouchArea : WoxComponent, ITouchable
     /// </summary>
     protected bool m_startByMultiPoint;
 
+    /// <summary>
+    /// Where the last touch has ended, in design units. Differs from <see cref="m_callPos"/> if movements are not reported, as during some lessons.
+    /// </summary>
+    Vector2 releasePosition;
     /// <summary>Whether something new has covered the area before the finger was lifted.</summary>
     bool isClickCanceled;
 
@@ -75,6 +79,7 @@ public class BaseTouchArea : WoxComponent, ITouchable
     {
         if (!m_isFire || !(isForce || isTouchEnd())) return;
         m_isFire = false;
+        releasePosition = Find(m_fireId) is { } touch ? touch2LocalPos(touch.Position) : m_callPos;
         m_fireId = FINGER_ID_NULL;
         isClickCanceled = isForce || World.Ui.Touch.WasClickCanceled;
         onTouchEnd();
@@ -91,7 +96,7 @@ public class BaseTouchArea : WoxComponent, ITouchable
 
     /// <summary>Whether the touch that has ended was a click.</summary>
     /// <param name="distance">If the finger has moved at least this far, the touch was a drag.</param>
-    protected bool IsClick(float distance) => !isClickCanceled && Vector2.Distance(m_startPos, m_callPos) < distance;
+    protected bool IsClick(float distance) => !isClickCanceled && Vector2.Distance(m_startPos, releasePosition) < distance;
 
     void ITouchable.OnPress(bool pressed) => procPressOrLeave(pressed);
 
