@@ -88,6 +88,20 @@ public sealed class ErrandTests : WindowFixture
             string.Join(' ', window.GetAllCellDatas().Select(static card => $"{card.GetSallyId()}{(card.p_isempty ? "!" : "")}"));
     }
 
+    [Fact]
+    public void Back_key_closes_an_open_menu_before_its_window()
+    {
+        Errands.recv_sally_init_s2c(new([CreateErrand(1, SallyStatus.Finish)]));
+        var menu = Open(SALLY_WND).GetAll<WoxDropMenu>().Single().Node;
+        Hand.Click(menu.Child("Sort"));
+        Assert.True(menu.Child("Sort/bgsp").Active);
+        Windows.OnCurWndBackClose();
+        Assert.Equal((false, true), (menu.Child("Sort/bgsp").Active, Windows.isOpen(SALLY_WND)));
+        Windows.OnCurWndBackClose();
+        Settle();
+        Assert.False(Windows.isOpen(SALLY_WND));
+    }
+
     [Theory]
     [InlineData(1, 1, "Extra reward 55%", "cuowu_1")]
     [InlineData(1, 2, "Extra reward 55%", "xuanzeduigou_1")]

@@ -82,6 +82,14 @@ public sealed partial class WoxDropMenu : WoxComponent
         m_menus.Add(entry);
     }
 
+    /// <summary>Closes the list of entries. Returns false if it was not open.</summary>
+    public bool Close()
+    {
+        if (!m_isshowdown) return false;
+        Open(false);
+        return true;
+    }
+
     public void SetData(DropMenuType type, int index)
     {
         m_dropmenu = type;

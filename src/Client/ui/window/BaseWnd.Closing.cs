@@ -6,6 +6,7 @@ public abstract partial class BaseWnd
 
     public virtual void OnClickBackClose()
     {
+        if (Node.GetAll<WoxDropMenu>().Exists(static menu => menu.Close())) return;
         if (IsCloseBtnShown) CloseWnd(true);
         else if (getIsNeedClickClose()) onClickOutOfSelf();
         else if (m_hadbackfunc) onClickBackFunc();
