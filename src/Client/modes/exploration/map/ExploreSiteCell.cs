@@ -7,6 +7,7 @@ public sealed partial class ExploreSiteCell : NewQorBaseCell<ExploreSiteVo>
     const string NoBackground = "0";
     const int RoundHint = 2;
     const int PrizeStep = 34, PrizeMargin = 14;
+    const int BossTipOffset = 16;
 
     /// <summary>Called when the player clicks the site. Must be set before SetData is called.</summary>
     public Action<ExploreSiteVo>? p_choosecallFunc;
@@ -25,6 +26,7 @@ public sealed partial class ExploreSiteCell : NewQorBaseCell<ExploreSiteVo>
     [Node("nexttip")] Node m_nexttip;
     [Node("nexttip/fang")] Node m_fang;
     [Node("nexttip/yuan")] Node m_yuan;
+    [Node("nexttip/{fang,yuan}/tip")] Node[] tips;
     [Node("nexttip/prizes")] UISprite prizes;
     [Node("nexttip/prizes/{0..2}")] UISprite[] prizeSprites;
 
@@ -86,6 +88,7 @@ public sealed partial class ExploreSiteCell : NewQorBaseCell<ExploreSiteVo>
         m_nexttip.Active = is_iscondition = isNext;
         if (!isNext) return;
         ShowPrizes();
+        foreach (var tip in tips) tip.LocalPosition = new Vector3(0, m_data.p_type == ExploreDefine.EXPLORE_SITE_BOSS ? BossTipOffset : 0, 0);
         m_chooseBtn.Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset("chooseBtn");
         var isRound = m_protodata?.di_type == RoundHint;
         (m_fang.Active, m_yuan.Active) = (!isRound, isRound);
