@@ -86,9 +86,9 @@ sealed record AppOptions
             switch (name)
             {
                 case "--package": options.Package = Value(); break;
-                case "--data": options.Data = Path.GetFullPath(Value()); break;
+                case "--data": options.Data = Folder(); break;
                 case "--config": options.Config = Path.GetFullPath(Value()); break;
-                case "--standin": options.StandIn = Path.GetFullPath(Value()); break;
+                case "--standin": options.StandIn = Folder(); break;
                 case "--attached": options.Attached = true; break;
                 case "--sources": options.Sources = Path.GetFullPath(Value()); break;
                 case "--show": options.Show = Value(); break;
@@ -111,7 +111,8 @@ sealed record AppOptions
                 default: throw new FormatException($"There is no option \"{name}\". Options are:\n{Usage}");
             }
 
-            string Value() => ++i < arguments.Length ? arguments[i] : throw new FormatException($"{name} needs a value.");
+            string Value() => ++i < arguments.Length && arguments[i].Length > 0 ? arguments[i] : throw new FormatException($"{name} needs a value.");
+            string Folder() => Path.TrimEndingDirectorySeparator(Path.GetFullPath(Value()));
             string LanguageCode(string code) => code == "en" || TablePacker.Languages.Contains(code)
                 ? code : throw new FormatException($"There is no language \"{code}\", only en {string.Join(' ', TablePacker.Languages)}.");
             (int, int) Pixels(string text) => text.Split('x') is [var width, var height] ? (Number(width), Number(height))

@@ -7,17 +7,19 @@ static class DataFolder
 {
     public const string LockFile = "running";
 
+    /// <summary>Files that file managers create in any folder that they show.</summary>
+    static readonly string[] fileManagerFiles = [".DS_Store", ".directory", "desktop.ini", "Thumbs.db"];
+
     /// <summary>
-    /// Refuses a folder with files of other programs, because the game deletes, replaces and unlocks files in its own folders. Ignores hidden files,
-    /// which file managers create.
+    /// Refuses a folder with files of other programs, because the game deletes, replaces and unlocks files in its own folders.
     /// </summary>
-    /// <param name="lockFile">The file that the game always creates first. A folder with this file already belongs to the game.</param>
+    /// <param name="lockFile">The empty file that the game always creates first. A folder with this file already belongs to the game.</param>
     /// <exception cref="FormatException">The folder has other files, or is a file itself.</exception>
     public static void CheckOwner(string folder, string lockFile)
     {
-        if (!Path.Exists(folder) || File.Exists(Path.Combine(folder, lockFile))) return;
+        if (!Path.Exists(folder) || new FileInfo(Path.Combine(folder, lockFile)) is { Exists: true, Length: 0 }) return;
         if (File.Exists(folder)) throw new FormatException($"{folder} is a file. Choose a folder.");
-        if (Directory.EnumerateFileSystemEntries(folder, "*", new EnumerationOptions()).Any())
+        if (Directory.EnumerateFileSystemEntries(folder, "*", new EnumerationOptions { AttributesToSkip = 0 }).Any(static entry => !fileManagerFiles.Contains(Path.GetFileName(entry))))
             throw new FormatException($"{folder} has files of other programs. Choose a new or empty folder.");
     }
 

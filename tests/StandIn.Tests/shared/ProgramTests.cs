@@ -346,7 +346,7 @@ public sealed class ProgramTests : IDisposable
     [InlineData("data", "--standin")]
     public void Folder_with_files_of_other_programs_is_refused(string foreign, params string[] options)
     {
-        var file = Path.Combine(Directory.CreateDirectory($"{folder}/{foreign}/Staged").FullName, "letter.txt");
+        var file = Path.Combine(Directory.CreateDirectory($"{folder}/{foreign}/.letters").FullName, "letter.txt");
         File.WriteAllText(file, "Dear Asta");
         using var game = StartIn(Directory.CreateDirectory($"{folder}/data").FullName, ["--headless", "--frames", "1", .. options, "."]);
         Assert.Contains($"{folder}/{foreign} has files of other programs", game.StandardError.ReadToEnd());
