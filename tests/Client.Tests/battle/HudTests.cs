@@ -57,9 +57,12 @@ public sealed class HudTests : WatchedBattleFixture
     public void Back_key_closes_the_menu_before_it_asks_whether_to_leave()
     {
         Begin(Fight());
-        hand.Click(Screen.Child("BattleUINode/toppanel/TopRight/settingBtn"));
         var menu = Screen.Child("BattleUINode/toppanel/TopRight/settingAction");
-        Assert.True(menu.Active);
+        foreach (var isOpen in (bool[])[true, false, true])
+        {
+            hand.Click(Screen.Child("BattleUINode/toppanel/TopRight/settingBtn"));
+            Assert.Equal(isOpen, menu.Active);
+        }
         UICenterManager.Instance.ShowBattleExitTip();
         Assert.Equal((false, false), (menu.Active, PopWindowManager.Instance.isOpen(WndNameDefine.COMMON_DIALOG)));
         UICenterManager.Instance.ShowBattleExitTip();

@@ -21,7 +21,11 @@ public sealed partial class BattleUIWnd
     {
         m_speedBtn.OnClick(onClickSpeed);
         m_autoBtn.OnClick(onClickAuto);
-        m_settingBtn.OnClick(m_settingActionUI.ShowAction);
+        m_settingBtn.OnClick(() =>
+        {
+            if (settingAction.Active) m_settingActionUI.HideShow();
+            else m_settingActionUI.ShowAction();
+        });
         m_autoLb.Text = Text("BATTLE_AUTO_STR");
     }
 
