@@ -87,6 +87,8 @@ public sealed class DayTests : RoleFixture
             Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
             File.Copy(file, copy);
         }
+        // The servers only open a folder with files if it has their lock file.
+        File.Create(Path.Combine(folder, $"{day}", StandInProcess.LockFile)).Dispose();
         File.WriteAllText(Path.Combine(folder, $"{day}", "ahead"), $"{(Servers.Clock.GetUtcNow().Date - DateTime.UtcNow.Date).Days}");
     });
 
