@@ -1,6 +1,7 @@
 using System.Globalization;
 using Client;
 using Client.Tests;
+using Engine;
 
 namespace StandIn.Tests;
 
@@ -79,7 +80,8 @@ public sealed class DayTests : RoleFixture
     /// <summary>Copies the saved game while the server handles no requests.</summary>
     void CopySavedGame(int day) => Servers.Host.Server.Run(_ =>
     {
-        var (from, to) = (Path.Combine(Servers.Folder, "state"), Path.Combine(folder, $"{day}", "state"));
+        var dayFolder = Path.Combine(folder, $"{day}");
+        var (from, to) = (Path.Combine(Servers.Folder, "state"), Path.Combine(dayFolder, "state"));
         if (Directory.Exists(to)) Directory.Delete(to, recursive: true);
         foreach (var file in Directory.EnumerateFiles(from, "*", SearchOption.AllDirectories))
         {
@@ -88,8 +90,8 @@ public sealed class DayTests : RoleFixture
             File.Copy(file, copy);
         }
         // The servers only open a folder with files if it has their lock file.
-        File.Create(Path.Combine(folder, $"{day}", StandInProcess.LockFile)).Dispose();
-        File.WriteAllText(Path.Combine(folder, $"{day}", "ahead"), $"{(Servers.Clock.GetUtcNow().Date - DateTime.UtcNow.Date).Days}");
+        FolderLock.Acquire(dayFolder, StandInProcess.LockFile, TimeSpan.Zero).Dispose();
+        File.WriteAllText(Path.Combine(dayFolder, "ahead"), $"{(Servers.Clock.GetUtcNow().Date - DateTime.UtcNow.Date).Days}");
     });
 
     /// <summary>Simulates the dangerous fight of the given day, and adds the result to the table.</summary>
