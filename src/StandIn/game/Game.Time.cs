@@ -69,6 +69,13 @@ public sealed partial class Game
     /// </summary>
     public static bool IsOver(int noted, int now) => now > noted || noted > now + 1;
 
+    /// <summary>Lets everybody log in again if the machine's clock has been corrected, since the login sends clients the right countdowns.</summary>
+    internal void FollowClockCorrection()
+    {
+        if (!Clock.FollowCorrection()) return;
+        foreach (var role in Players.Select(Role).Where(static role => role.IsPlaying)) EndSession(role.Account, LoginService.SessionEnded);
+    }
+
     /// <summary>Saves the clock's time for the next start of the servers. It is written to the disk together with the next change.</summary>
     internal void SaveClock() => Presence.Of(this).Clock = Clock.Standing;
 

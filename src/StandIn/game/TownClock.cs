@@ -42,6 +42,21 @@ public sealed class TownClock(TimeProvider machine)
         }
     }
 
+    /// <summary>
+    /// Gives up the lead if the machine's clock was wrong and has been corrected since the last call. This happens on computers without a clock battery
+    /// once they are online. Otherwise, this clock would jump ahead by years. Must be called before each request.
+    /// </summary>
+    /// <returns>Whether the clients' countdowns are wrong now, because they have counted the correction as time that has passed.</returns>
+    public bool FollowCorrection()
+    {
+        // A smaller lead does no harm. A larger one cannot halve between two requests while somebody is playing, except by a correction.
+        const int minLead = 10 * Season.Minute;
+        var needed = latest - MachineTime.Seconds;
+        if (ahead < minLead || needed > ahead / 2) return false;
+        ahead = Math.Max(0, needed);
+        return true;
+    }
+
     /// <summary>The offset from UTC, in minutes.</summary>
     public int Zone => Now == 0 ? 0 : zone;
 

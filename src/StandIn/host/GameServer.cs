@@ -67,6 +67,7 @@ public sealed class GameServer
             ObjectDisposedException.ThrowIf(hasEnded, this);
             try
             {
+                game.FollowClockCorrection();
                 var result = work(game);
                 var pushes = game.Channels.Values.Where(channel => !game.AnswerTo(channel.Role).IsUnderWay).Select(channel => (channel, game.PushQueueOf(channel.Role).Push())).ToArray();
                 game.SaveClock();

@@ -73,6 +73,22 @@ public sealed class TownClockTests : RoleFixture
         Assert.DoesNotContain(servers.Lines, static line => line.Contains("FAILED"));
     }
 
+    /// <summary>A computer without a clock battery starts with an old date, and gets the right one during play. This must not move the town ahead.</summary>
+    [Theory]
+    [InlineData(-5 * 365)]
+    [InlineData(-2)]
+    [InlineData(-0.1)]
+    public async Task Town_keeps_its_date_if_the_system_clock_is_corrected_during_play(double wrongBy)
+    {
+        var before = WithRole(static role => role.Game.Now);
+        await RestartAfter(TimeSpan.FromDays(wrongBy));
+        Servers.Clock.Ahead += TimeSpan.FromDays(-wrongBy) + TimeSpan.FromMinutes(1);
+        Assert.Empty((await Player.Ask(new client_back_home_c2s())).OfType<server_day_init_s2c>());
+        Assert.InRange(WithRole(static role => role.Game.Now) - before, 0, Season.Day);
+        await RestartAfter(TimeSpan.FromDays(2));
+        Assert.InRange(WithRole(static role => role.Game.Now) - before, 2 * Season.Day, 2 * Season.Day + Hour);
+    }
+
     /// <summary>
     /// One of the two players owns a lot, so the test covers everything that grows with time, such as the town, the heroes and the guild.
     /// </summary>
