@@ -60,6 +60,22 @@ public sealed class LockTests : GamesFixture
         Assert.Equal("explore_mini_game_open_box_result 2", WaitForEnd());
     }
 
+    [Fact]
+    public void Clocks_of_lock_and_pipes_stop_while_the_computer_sleeps()
+    {
+        LoadGameTables();
+        var time = 0.0;
+        using var world = new World(new Clock(() => time));
+        var (@lock, pipes) = (new OpenBoxData("1"), new UnionMapData(unionmap_proto.Instance._table[0].maps, 0));
+        @lock.GameStart();
+        pipes.GameStart();
+        time += 8 * 3600;
+        world.Run(5 * Clock.FramesPerSecond);
+        var left = (@lock.getLeftTime(), pipes.getLeftTime());
+        World.Enter();
+        Assert.Equal((@lock.m_allgameTime - 5, pipes.m_allgameTime - 5), left);
+    }
+
     /// <summary>A different window may cover the game when it ends.</summary>
     [Fact]
     public void Result_of_a_covered_game_is_sent_later()

@@ -5,7 +5,7 @@ namespace Client;
 /// <summary>The state of the lock-picking game: the lock's parts and the remaining time.</summary>
 public sealed class OpenBoxData
 {
-    Countdown? left;
+    PlayCountdown? left;
 
     public openboxgame_protoItem m_proto { get; }
     public List<OpenBoxItemData> m_list { get; }
@@ -24,7 +24,7 @@ public sealed class OpenBoxData
         m_list = m_proto.lockrange.ConvertAll(static range => new OpenBoxItemData(range.list[0], range.list[1]));
     }
 
-    public void GameStart() => (left, m_sumTime) = (new Countdown((int)m_allgameTime), 0);
+    public void GameStart() => (left, m_sumTime) = (new PlayCountdown((int)m_allgameTime), 0);
 
     public float getLeftTime() => Math.Max(0, left.GetValueOrDefault().Value - m_sumTime);
 

@@ -6,7 +6,7 @@ public sealed class UnionMapData
     public const int MAXPOINT = PipeRows.Positions;
 
     readonly int[] m_rootPoint = new int[MAXPOINT];
-    Countdown? left;
+    PlayCountdown? left;
 
     public List<MapPointData> m_allPoint { get; } = [];
     /// <summary>Contains 1 for each pair of positions that a pipe connects, and 0 for all other pairs.</summary>
@@ -22,7 +22,7 @@ public sealed class UnionMapData
         for (var index = 0; index < MAXPOINT; index++) m_allPoint.Add(new MapPointData(index, allpointtype[index], straight.Contains(index)));
     }
 
-    public void GameStart() => left = new Countdown(m_allgameTime);
+    public void GameStart() => left = new PlayCountdown(m_allgameTime);
     public float getLeftTime() => left.GetValueOrDefault().Value;
 
     public bool PointIsConnect(int position, MapPoint relation) =>
