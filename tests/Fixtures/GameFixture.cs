@@ -10,7 +10,7 @@ namespace Client.Tests;
 /// </summary>
 public abstract class GameFixture : IDisposable
 {
-    protected GameFixture()
+    protected GameFixture(Clock? clock = null)
     {
         DataFolder = Directory.CreateTempSubdirectory("game").FullName;
         App.Reset();
@@ -27,7 +27,7 @@ public abstract class GameFixture : IDisposable
         GameLanguageInternal.Reset();
         GameLanguageManager.Reset();
         GamePerformance.Restore();
-        World = new World();
+        World = new World(clock);
         Entry = new Node("GameStart").Add<GameStart>();
         GameInterface.sceneAssetMgr = Assets;
         Assets.AddScript("game_hook", "return { on_startup = function() end, on_clean = function() end }");

@@ -4,10 +4,13 @@ namespace Client.Tests.Net;
 
 public class RequestTests : GameFixture
 {
+    /// <summary>The real time, which advances with each frame.</summary>
+    static double time;
+
     readonly FaultyServer server = new();
     readonly List<uint> responses = [];
 
-    public RequestTests()
+    public RequestTests() : base(new Clock(static () => time += Clock.SecondsPerFrame))
     {
         WebCall.Transport = new SocketsHttpHandler();
         ConfigFileParser.Instance.addValue(AppConfig.CONFIG_OF_SECTION_SETTING, AppConfig.IS_DEBUG, "1");
@@ -134,6 +137,19 @@ public class RequestTests : GameFixture
         Assert.Equal(server.RequestBodies[0], server.RequestBodies[1]);
         World.Step();
         Assert.Null(DialogManager.Instance.TopDialog);
+    }
+
+    [Fact]
+    public void Servers_have_time_to_answer_after_the_computer_has_slept()
+    {
+        server.NextFault = () => Fault.NoReply;
+        Send(1, isLock: true);
+        RunSeconds(1);
+        time += 8 * 3600;
+        RunSeconds(9);
+        Assert.Null(DialogManager.Instance.TopDialog);
+        RunSeconds(2);
+        Assert.NotNull(DialogManager.Instance.TopDialog);
     }
 
     [Fact]

@@ -31,6 +31,8 @@ public sealed class HttpClientManager : WoxComponent
     uint curSn;
     /// <summary>The real time at which the current batch was sent. Null if no response is due.</summary>
     double? postedAt;
+    /// <summary>The real time of the last check for a response.</summary>
+    double checkedAt;
     /// <summary>The seconds of game time that are left until a failed batch is sent again.</summary>
     float m_delaySendTime;
     float m_heartBeatTime;
@@ -162,6 +164,10 @@ public sealed class HttpClientManager : WoxComponent
     void CheckRequest()
     {
         if (postedAt is not { } since) return;
+        var now = World.Clock.RealTime;
+        // If the last check was long ago, the computer was asleep, and maybe the servers, too. They get the full time again.
+        if (now - checkedAt > TIME_OUT) postedAt = since = now;
+        checkedAt = now;
         // The request may end at any moment, so IsDone is only read once. If it changed between two reads, the code below would treat the response as
         // lost.
         var isDone = m_curRequest is { IsDone: true };
@@ -172,7 +178,7 @@ public sealed class HttpClientManager : WoxComponent
             EndRequest();
             return;
         }
-        if (!isDone && World.Clock.RealTime - since <= TIME_OUT) return;
+        if (!isDone && now - since <= TIME_OUT) return;
         StorageError = isDone ? FullDisk.ErrorTextOf(m_curRequest!) : null;
         EndRequest();
         postedAt = null;
