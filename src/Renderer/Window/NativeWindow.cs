@@ -12,8 +12,8 @@ public sealed unsafe class NativeWindow : IDisposable
 {
     const SDL_WindowFlags WindowFlags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
 
-    readonly SDL_Window* window;
-    readonly SDL_GLContextState* context;
+    SDL_Window* window;
+    SDL_GLContextState* context;
     readonly bool isOffscreen;
     readonly GlErrors? errors;
 
@@ -22,6 +22,17 @@ public sealed unsafe class NativeWindow : IDisposable
     {
         if (ConnectToDisplay() is { } missing) throw new WindowException(missing);
         isOffscreen = SDL_GetCurrentVideoDriver() == "offscreen";
+        if (!TryToOpen(title, width, height) && !(SwitchToEgl() && TryToOpen(title, width, height))) throw new WindowException(WindowException.NoOpenGl);
+        errors = new GlErrors();
+        SetVerticalSync(false);
+        Gl.EnableCulling();
+        Gl.EnableBlending();
+        Gl.SetDepthFunction(Gl.LessOrEqual);
+    }
+
+    /// <summary>Opens the window with its OpenGL context. Returns false if there is no OpenGL 3.3.</summary>
+    bool TryToOpen(string title, int width, int height)
+    {
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
@@ -30,17 +41,23 @@ public sealed unsafe class NativeWindow : IDisposable
         if (window is not null) context = SDL_GL_CreateContext(window);
         // Also checks for a function that was added in OpenGL 3.3. On Windows, the built-in driver creates a context of an older version instead of
         // reporting an error.
-        if (context is null || SDL_GL_GetProcAddress("glVertexAttribDivisor") == 0)
-        {
-            Log.Warning($"No OpenGL 3.3: {SDL_GetError()}");
-            Dispose();
-            throw new WindowException(WindowException.NoOpenGl);
-        }
-        errors = new GlErrors();
-        SetVerticalSync(false);
-        Gl.EnableCulling();
-        Gl.EnableBlending();
-        Gl.SetDepthFunction(Gl.LessOrEqual);
+        if (context is not null && SDL_GL_GetProcAddress("glVertexAttribDivisor") != 0) return true;
+        Log.Warning($"No OpenGL 3.3: {SDL_GetError()}");
+        Dispose();
+        window = null;
+        context = null;
+        return false;
+    }
+
+    /// <summary>
+    /// Uses OpenGL through EGL instead of GLX, which some remote desktops do not offer. With EGL, the processor can draw the pictures. Returns false if
+    /// this is not possible.
+    /// </summary>
+    static bool SwitchToEgl()
+    {
+        if (SDL_GetCurrentVideoDriver() != "x11") return false;
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
+        return SDL_SetHint(SDL_HINT_VIDEO_FORCE_EGL, "1") && ConnectToDisplay() is null;
     }
 
     /// <summary>Returns an error message, or null if it worked.</summary>
