@@ -294,7 +294,8 @@ public sealed class ProgramTests : IDisposable
     public void Servers_start_in_a_deleted_working_directory()
     {
         Assert.SkipWhen(OperatingSystem.IsWindows(), "Windows cannot delete the working directory of a process.");
-        using var servers = Launch("/bin/sh", Directory.CreateDirectory(folder + "/gone").FullName, "-c", $"rmdir ../gone; exec '{BuiltContent.Program}' --standin '{ServerFolder}' --attached");
+        using var servers = Launch("/bin/sh", Directory.CreateDirectory(folder + "/gone").FullName, "-c",
+            """rmdir ../gone; exec "$0" --standin "$1" --attached""", BuiltContent.Program, ServerFolder);
         Assert.StartsWith(StandInProcess.StartedPrefix, servers.StandardOutput.ReadLine());
         servers.StandardInput.Close();
         Assert.True(servers.WaitForExit(stepTimeout));
