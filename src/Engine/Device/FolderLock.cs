@@ -8,6 +8,9 @@ public static class FolderLock
 {
     const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite;
 
+    /// <summary>Linux's error codes for "no locks available", "not implemented" and "not supported".</summary>
+    static readonly int[] noLockCodes = [37, 38, 95];
+
     /// <summary>
     /// Locks a folder, and first creates it or makes it writable if necessary. If another program holds the lock, waits for a while, since that
     /// program may just be closing.
@@ -32,6 +35,25 @@ public static class FolderLock
             catch (IOException e) when (SafeFile.IsInUse(e) && waited.Elapsed < patience)
             {
             }
+        }
+    }
+
+    /// <summary>
+    /// Whether parts of a file can be locked, as databases do. Some network drives do not support this, and databases there seem to be in use or
+    /// write-protected.
+    /// </summary>
+    public static bool CanLockRegions(string file)
+    {
+        if (!OperatingSystem.IsLinux()) return true;
+        try
+        {
+            using var opened = SafeFile.Run(() => new FileStream(file, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite));
+            opened.Lock(0, 1);
+            return true;
+        }
+        catch (IOException e)
+        {
+            return !noLockCodes.Contains(e.HResult);
         }
     }
 

@@ -68,6 +68,7 @@ public static class StandInProcess
         : e is SavedGameLostException ? AppConfig.VERSION_MSG_GAME_LOST
         : e is SecondGameException ? AppConfig.VERSION_MSG_SECOND_GAME
         : e is PathTooLongException ? AppConfig.VERSION_MSG_LONG_PATH
+        : isLocked && !Engine.FolderLock.CanLockRegions(Path.Combine(folder, LockFile)) ? AppConfig.VERSION_MSG_NO_LOCKS
         : Engine.SafeFile.IsAccessDenied(e) ? AppConfig.VERSION_MSG_NO_ACCESS
         : Engine.SafeFile.IsDiskFull(e) ? AppConfig.VERSION_MSG_DISK_FULL
         : Engine.SafeFile.IsInUse(e) ? isLocked ? AppConfig.VERSION_MSG_FILE_IN_USE : AppConfig.VERSION_MSG_SERVERS_BUSY

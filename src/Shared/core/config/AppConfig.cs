@@ -124,5 +124,6 @@ public static class AppConfig
     public const string VERSION_MSG_SECOND_GAME = nameof(VERSION_MSG_SECOND_GAME);
     public const string VERSION_MSG_LONG_PATH = nameof(VERSION_MSG_LONG_PATH);
     public const string VERSION_MSG_FILE_IN_USE = nameof(VERSION_MSG_FILE_IN_USE);
+    public const string VERSION_MSG_NO_LOCKS = nameof(VERSION_MSG_NO_LOCKS);
     public const string VERSION_MSG_OK_BUTTON = nameof(VERSION_MSG_OK_BUTTON);
 }
