@@ -79,6 +79,8 @@ public sealed unsafe class NativeWindow : IDisposable
         // Reports fingers only as fingers, and pens only as a mouse. By default, the first finger also acts as the mouse, and a pen also as a finger.
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
         SDL_SetHint(SDL_HINT_PEN_TOUCH_EVENTS, "0");
+        // Some computers set this variable for remote desktops. The X server then draws, but only with an older OpenGL, and SDL would end the program.
+        if (OperatingSystem.IsLinux()) SDL_unsetenv_unsafe("LIBGL_ALWAYS_INDIRECT");
         SDL_SetAppMetadata("Tinholm", (Utf8String)null, "tinholm");
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO))
             return $"There is no display ({SDL_GetError()}). Start the game on a desktop, with SDL_VIDEO_DRIVER=offscreen, or with --headless.";
