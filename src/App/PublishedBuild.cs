@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Renderer;
 
 namespace App;
@@ -7,6 +8,8 @@ namespace App;
 /// </summary>
 static class PublishedBuild
 {
+    const uint ErrorIcon = 0x10;
+
     public static bool IsPublished { get; } = AppContext.TryGetSwitch("Tinholm.IsForPlayers", out var isIt) && isIt;
 
     public static string Folder =>
@@ -31,8 +34,14 @@ static class PublishedBuild
     /// <summary>Shows the error in a message box of the operating system, for players who see neither a console nor the game's window.</summary>
     static void ShowBox(string reason)
     {
-        if (IsPublished && Console.IsErrorRedirected) TryToShow(() => NativeWindow.ShowError(reason));
+        if (!IsPublished || !Console.IsErrorRedirected) return;
+        // Works without the game's libraries. If the player starts the program inside the ZIP file, Windows only unpacks the program itself.
+        if (OperatingSystem.IsWindows()) MessageBox(0, reason, "Tinholm", ErrorIcon);
+        else TryToShow(() => NativeWindow.ShowError(reason));
     }
+
+    [DllImport("user32.dll", CharSet = CharSet.Unicode)]
+    static extern int MessageBox(nint owner, string text, string title, uint style);
 
     /// <summary>Tries to show an error. Returns false if there is no display, or if a file that is needed to show the error is missing.</summary>
     /// <param name="show">Must be a lambda, so that the libraries that it needs are only loaded when it is called here. The exception for a missing

@@ -7,7 +7,7 @@ namespace Shared;
 [NotForScripts]
 public static class ProgramTexts
 {
-    const string DamagedInstallMessage = "Part of the game is missing or damaged:\n{0}\nPlease install the game again.";
+    const string DamagedInstallMessage = "Part of the game is missing or damaged:\n{0}\nPlease unpack the whole ZIP file of the game, and start the game from the new folder.";
 
     /// <summary>
     /// Returns a text in the game's language, or else in English. If the text is missing in both, returns a message that the installation is damaged.
