@@ -90,6 +90,19 @@ public sealed class BattleResultTests : ContentFixture
         Assert.Equal(advice, Windows.getWndByname(WndNameDefine.BATTLE_RESULT_WND)!.Node.Child("secondnode/resultinfo/adviceinfo/a/desLb").Get<UILabel>()!.Text);
     }
 
+    /// <summary>Heroes in a paused exploration cannot fight in town. In the arena, copies of them fight.</summary>
+    [Theory]
+    [InlineData(BattleType.ZOMBIE_TIDE, 4, "Your best heroes are still exploring")]
+    [InlineData(BattleType.ZOMBIE_TIDE, 1, "Shoot first")]
+    [InlineData(BattleType.EXPLORE, 4, "Shoot first")]
+    [InlineData(BattleType.MIRROR, 4, "Shoot first")]
+    public void Defeat_reminds_the_player_of_stronger_heroes_who_are_exploring(BattleType type, long exploring, string advice)
+    {
+        ExploreManager.Instance.recv_explore_init_s2c(new explore_init_s2c([], 1, [], [new battle_hero_status(exploring, 2, new display_hero(), [])], [], 0));
+        var result = Open(CreateResult(BattleManager.LOST, type) with { Advice = "Shoot first" }, 18);
+        Assert.Equal(advice, result.Child("secondnode/resultinfo/adviceinfo/c/desLb").Get<UILabel>()!.Text);
+    }
+
     [Fact]
     public void Rewards_appear_one_by_one_and_ailments_have_a_tip()
     {

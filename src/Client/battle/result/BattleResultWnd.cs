@@ -77,10 +77,18 @@ public sealed partial class BattleResultWnd : BaseWnd
         adviceinfo.Active = !isWin && m_data.p_result.rewards.Length == 0;
         rewardinfo.Active = m_data.p_result.rewards.Length > 0;
         trainingAdviceLb.Text = Text(TrainingAdvice);
-        if (m_data.Advice.Length == 0) return;
-        lastAdviceTitleLb.Text = Text("GROUP_PREPARE_MONSTER_INFO_STR");
-        lastAdviceLb.Text = m_data.Advice;
+        if (IsBestHeroAway) lastAdviceLb.Text = Text("BATTLE_ADVICE_AWAY_DES");
+        else if (m_data.Advice.Length > 0)
+        {
+            lastAdviceTitleLb.Text = Text("GROUP_PREPARE_MONSTER_INFO_STR");
+            lastAdviceLb.Text = m_data.Advice;
+        }
     }
+
+    /// <summary>Whether the hero with the highest level could not fight, because the hero waits in a paused exploration.</summary>
+    bool IsBestHeroAway => m_data.p_battletype != BattleType.EXPLORE && !BattleManager.Instance.ModeOf(m_data.p_battletype).HasCopies
+        && HeroListManager.Instance.getAllHeroData().MaxBy(static hero => hero.getValueInt32(AttrKeyDefine.ATTR_LEVEL)) is { } best
+        && ExploreManager.Instance.GetHeroIsInExplore(best.getValueInt64(AttrKeyDefine.ATTR_ID));
 
     /// <summary>The key of the text that says how the team's heroes can reach higher levels.</summary>
     string TrainingAdvice
