@@ -96,7 +96,7 @@ public sealed class MapTests : WindowFixture
         TapSite(map, 52);
         Assert.Equal(("", 0), (outbox.Read(), FlyWordManager.Instance.SystemTips.Count));
         TapSite(map, 58);
-        Assert.Equal(("", "There is no way to the fountain from here."), (outbox.Read(), FlyWordManager.Instance.SystemTips.Last()));
+        Assert.Equal(("", "You cannot go straight to the fountain from here."), (outbox.Read(), FlyWordManager.Instance.SystemTips.Last()));
         TapSite(map, 87);
         Assert.Equal("explore_touch_site 87", outbox.Read());
     }
