@@ -50,7 +50,9 @@ public sealed class RoadGameTouchTests : ServedBattleFixture
         OfferGame(kind);
         hand.Click(WaitForWindow(MINIGAME_WND).Child("ContentNode/StartBtn"));
         var page = WaitForWindow(game);
-        // The first click may be a mistake, so only a second one ends the game.
+        // The first click may be a mistake, so only a second one ends the game. It must not be part of a double click.
+        hand.Click(page.Child("ExitNode/quitBtn"));
+        World.Run(4);
         hand.Click(page.Child("ExitNode/quitBtn"));
         World.Run(50);
         Assert.Empty(page.GetAll<GameResult>());

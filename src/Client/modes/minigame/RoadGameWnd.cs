@@ -49,6 +49,8 @@ public abstract partial class RoadGameWnd : BaseWnd
             return;
         }
         warnedAt = World.Clock.Time;
+        // A double tap must not give up the game.
+        DoubleTapGuard.OnUncovered();
         Notify("MINIGAME_GIVE_UP_STR");
     }
 
