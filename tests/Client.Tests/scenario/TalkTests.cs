@@ -93,6 +93,10 @@ public sealed class TalkTests : WindowFixture
         Assert.True(NodeAt("Con/ContentLb").Get<Typewriter>()!.IsTyping);
         Tap();
         Assert.False(NodeAt("Con/ContentLb").Get<Typewriter>()!.IsTyping);
+        // The second click of a double click must not skip the text.
+        Tap();
+        Assert.Equal("Good evening, captain. The lamps are out.", Read("Con/ContentLb"));
+        RunSeconds(0.4f);
         Tap();
         Assert.StartsWith("All of them", Read("Con/ContentLb"), StringComparison.Ordinal);
         Next();

@@ -105,9 +105,13 @@ public sealed class GuideWndTests : WindowFixture
         Settle();
         Assert.Equal((true, true, isPointedAt), (IsVisible("talkLb"), IsVisible("nextSp"), IsVisible("fingernode")));
         Hand.Click(Vector2.Zero);
+        // The second click of a double click must not skip the next text.
+        Hand.Click(Vector2.Zero);
         Assert.Equal((true, "Skip lesson"), (Guide.getIsGuiding(), Overlay.FindDescendant("talkLb")!.Get<UILabel>()!.Text));
+        World.Run(10);
         Hand.Click(Vector2.Zero);
         Assert.Equal((false, 0), (Guide.getIsGuiding(), clicks));
+        World.Run(10);
         Hand.Click(Vector2.Zero);
         Assert.Equal(1, clicks);
     }

@@ -144,6 +144,8 @@ public sealed partial class ScenarioTalkWnd : BaseWnd
         if (IsTyping)
         {
             EndTyping();
+            // The second tap of a double tap must not skip the text that the first one has completed.
+            DoubleTapGuard.OnUncovered();
             return true;
         }
         if (m_isHasNextLb)
