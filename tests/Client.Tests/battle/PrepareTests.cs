@@ -48,8 +48,12 @@ public sealed class PrepareTests : WindowFixture
     static string HeroIdsIn(BattlePrepareWnd window) =>
         string.Join(' ', SlotCells(window).Select(static cell => ((BaseHeroSelectShowCellData)cell.GetData()!).p_herodata?.p_heroid ?? 0));
 
-    void TapHero(BattlePrepareWnd window, long hero) =>
-        Hand.Click(window.Node.GetAll<BaseHeroWithStateChooseCell>().Single(cell => hero.Equals(cell.GetDataId())).Node.Find("choosebtn")!);
+    void TapHero(BattlePrepareWnd window, long hero, int clicks = 1)
+    {
+        var cell = window.Node.GetAll<BaseHeroWithStateChooseCell>().Single(cell => hero.Equals(cell.GetDataId()));
+        for (var i = 0; i < clicks; i++) Hand.Click(cell.Node.Find("choosebtn")!);
+        World.Run(10);
+    }
 
     static Vector2 CentreOf(BattlePrepareCell slot) => Hand.Middle(slot.Node.Find("chooseBtn")!);
 
@@ -91,7 +95,8 @@ public sealed class PrepareTests : WindowFixture
         foreach (var (hero, line) in ((long, string)[])[(1, "1 0 0 0"), (3, "1 3 0 0"), (2, "2 1 3 0"), (4, "2 1 3 0"), (1, "2 3 0 0"), (5, "2 5 3 0"), (1, "2 5 3 0")])
         {
             Assert.Equal(window.GetHadChooseHeroNums() == 3, glow.Active);
-            TapHero(window, hero);
+            // A double click counts once.
+            TapHero(window, hero, clicks: 2);
             Assert.Equal(line, HeroIdsIn(window));
         }
         Assert.Equal("This hero is already in the team", LatestTip);

@@ -82,6 +82,7 @@ public sealed class MapTests : WindowFixture
         foreach (var (hero, messageCount) in ((long, int)[])[(1, 0), (1, 0), (2, 0), (2, 1), (4, 1), (4, 1)])
         {
             Hand.Click(cells[hero].Node.FindDescendant("choosebtn")!);
+            World.Run(10);
             Assert.Equal(messageCount, FlyWordManager.Instance.SystemTips.Count(static tip => tip == "On the road, remedies are used at a camp"));
         }
     }
