@@ -8,6 +8,9 @@ public sealed class PlayerNamesTests
     [InlineData("Vi\u00EA\u0323t", "Vi\u1EC7t")]
     [InlineData("\uFF21nn\u3000 B", "Ann B")]
     [InlineData("\u0418\u0306ra", "\u0419ra")]
+    [InlineData("\u304B\u3099\u304F", "\u304C\u304F")]
+    [InlineData("\u0627\u0654\u062D\u0645\u062F", "\u0623\u062D\u0645\u062F")]
+    [InlineData("\u1112\u1161\u11AB\u1102\u1161", "\uD55C\uB098")]
     public void Names_are_stored_in_one_spelling(string typed, string stored) => Assert.Equal(stored, PlayerNames.Normalize(typed));
 
     [Theory]
@@ -16,6 +19,7 @@ public sealed class PlayerNamesTests
     [InlineData("Jos\u00E9", "JOSE")]
     [InlineData("\u039D\u03AF\u03BA\u03BF\u03C2", "\u039D\u0399\u039A\u039F\u03A3")]
     [InlineData("Hi\u1EBFu", "hieu")]
+    [InlineData("\u0623\u062D\u0645\u062F", "\u0627\u062D\u0645\u062F")]
     [InlineData("\u0E1B\u0E34\u0E48\u0E19", "\u0E1B\u0E34\u0E48\u0E19")]
     public void Player_is_found_by_a_simplified_name(string name, string typed) =>
         Assert.Equal(1, PlayerNames.Find(new Dictionary<string, long> { [name.ToLowerInvariant()] = 1, ["somebody"] = 2 }, typed));
