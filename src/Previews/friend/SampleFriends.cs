@@ -23,8 +23,10 @@ public sealed class SampleFriends : IWindowSetup
         role.AddRelationship(BotPlayers.IdOf(8), FriendType.BLACKLIST);
         for (var i = 9; i < 12; i++) role.Relationships.ReceivedRequests[BotPlayers.IdOf(i)] = now;
         foreach (var (i, (isOwn, text)) in talk.Index())
-            Talks.Receive(role, BotPlayers.IdOf(0), new Line { Channel = (int)ChatChannelType.PRIVATE, From = isOwn ? role.Id : BotPlayers.IdOf(0), To = isOwn
-            ? BotPlayers.IdOf(0) : role.Id, Text = text, Time = now - 60 + i });
+        {
+            var (from, to) = isOwn ? (role.Id, BotPlayers.IdOf(0)) : (BotPlayers.IdOf(0), role.Id);
+            Talks.Receive(role, BotPlayers.IdOf(0), new Line { Channel = (int)ChatChannelType.PRIVATE, From = from, To = to, Text = text, Time = now - 60 + i });
+        }
         foreach (var (i, (isOwn, text)) in publicChat.Index())
             Talks.PostInPublic(role.Game, new Line { Channel = (int)ChatChannelType.WORLD, From = isOwn ? role.Id : BotPlayers.IdOf(i), Text = text, Time = now - 60 + i });
     }

@@ -55,9 +55,12 @@ sealed class BattleSimulator(Game game)
         var isHealthTold = BattleRules.Of((BattleType)stage.Type).EnemiesStayWounded;
         var monsters = stage.Waves.SelectMany((wave, number) => wave.Select((row, i) => (Row: row, Id: Stage.IdOf(number, i))));
         if (!isHealthTold) monsters = monsters.DistinctBy(static monster => monster.Row);
-        return [.. stage.Rivals.Select(static rival => rival.ToFeature()),
-            .. monsters.Select(monster => Feature(RowOf(monster.Row), [.. stage.TraitsOf(RowOf(monster.Row)).Take(MaxTraits)], isHealthTold ? stage.Health
-            : 0, stage.LostHealth.GetValueOrDefault(monster.Id)))];
+        return
+        [
+            .. stage.Rivals.Select(static rival => rival.ToFeature()),
+            .. monsters.Select(monster => Feature(RowOf(monster.Row), [.. stage.TraitsOf(RowOf(monster.Row)).Take(MaxTraits)],
+                isHealthTold ? stage.Health : 0, stage.LostHealth.GetValueOrDefault(monster.Id))),
+        ];
     }
 
     /// <param name="health">The monster's health before its first fight, in thousandths of its maximum. 0 if the client does not show the health.</param>

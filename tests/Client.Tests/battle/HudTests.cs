@@ -1,5 +1,4 @@
 using System.Numerics;
-using Client.Tests.Windows;
 using Engine;
 using static Shared.AttrKeyDefine;
 using static Client.Tests.Battle.BattleFixture;
@@ -253,8 +252,10 @@ public sealed class HudTests : WatchedBattleFixture
     public void Next_state_icon_fills_a_free_slot_beside_the_boss()
     {
         LoadTable(new buff_proto(), Samples.TableText([.. Enumerable.Range(1, 6)
-            .Select(static id => new buff_protoItem { id = $"{id}", type = 1, combintype = 1, duration_type = 1, duration_value = 100, max_level = 3, needshowicon = id == 1
-            ? 0 : 1, showicon = $"{id}" })]));
+            .Select(static id => new buff_protoItem
+            {
+                id = $"{id}", type = 1, combintype = 1, duration_type = 1, duration_value = 100, max_level = 3, needshowicon = id == 1 ? 0 : 1, showicon = $"{id}",
+            })]));
         var data = BattleFixture.Data([OwnHero(50101, 0)], [BattleMember.Of(creature_proto.Instance.Find("151030")!, 1001, 1)]);
         Begin(data);
         var boss = core.p_bossController!;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Client.Tests.Assets;
-using Client.Tests.Heroes;
 using Client.Tests.Windows;
 using Engine;
 
@@ -28,8 +27,8 @@ public sealed class PrepareTests : WindowFixture
         Heroes.Heroes.Of(5, Rowan, 5));
 
     static BattlePrepareWndData Battle(BattleType type, params int[] enemies) => new(new battle_before_info_s2c((byte)type, 1,
-        [.. enemies.Select(row => new battle_feature(row, 70 + row, 9, 600, [.. creature_proto.Instance.Find($"{row}")?.passiveskills ?? []], type == BattleType.ZOMBIEBOSS
-            ? 1000 : 0, 250))], [], 0, 0));
+        [.. enemies.Select(row => new battle_feature(row, 70 + row, 9, 600, [.. creature_proto.Instance.Find($"{row}")?.passiveskills ?? []],
+            type == BattleType.ZOMBIEBOSS ? 1000 : 0, 250))], [], 0, 0));
 
     void Rows(int maxnum) =>
         LoadTable(battle_outpost_proto.Instance, $$"""{ "1": { "difficulty": 1, "monter_pre": [], "maxnum": {{maxnum}}, "skillcloseup_rate": 0, "wave_dialog": [], "start_dialog": [], "end_dialog": 0, "bg_sound": "0", "monsternum": 6 } }""");

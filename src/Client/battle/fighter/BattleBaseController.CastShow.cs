@@ -145,8 +145,10 @@ public sealed partial class BattleBaseController
         if (frame.m_cast_sound != None && caster is { isDead: false }) caster.Figure?.playHurtSound(frame.m_cast_sound);
         if (!result.p_ownSpellResult.getIsNeedDoSpecialFrameEffect(frame)) return;
         if (AppliesTo(frame.m_shake_type, result))
-            CameraManager.Instance.ShakeScreen(CameraShakeEffect.ShakeType.UPANDDOWN, frame.m_shake_duration, caster is not null && p_core.Casts?.GetIsShowSkillCloseUp(caster) == true
-                ? frame.m_special_shake_range : frame.m_shake_range, frame.m_shake_interval);
+        {
+            var range = caster is not null && p_core.Casts?.GetIsShowSkillCloseUp(caster) == true ? frame.m_special_shake_range : frame.m_shake_range;
+            CameraManager.Instance.ShakeScreen(CameraShakeEffect.ShakeType.UPANDDOWN, frame.m_shake_duration, range, frame.m_shake_interval);
+        }
         if (AppliesTo(frame.m_pause_type, result)) BattleManager.Instance.setBattleSlow(frame.m_pause_time, HitSlowMotionDelay);
     }
 

@@ -126,8 +126,8 @@ public sealed partial class BattleManager
     void Leave()
     {
         isLeaving = false;
-        var result = new BattleReturn(p_battleType, m_leavefinish == BattleIsFinish.FINISH
-            || p_replayType != ReplayType.NULL, getBattleResult() == WON, p_replayType != ReplayType.SERVER_REPLAY, GetHadWon(), GetAdventureOutPostId());
+        var isFinished = m_leavefinish == BattleIsFinish.FINISH || p_replayType != ReplayType.NULL;
+        var result = new BattleReturn(p_battleType, isFinished, getBattleResult() == WON, p_replayType != ReplayType.SERVER_REPLAY, GetHadWon(), GetAdventureOutPostId());
         BeforeLeaveBattle();
         ModeOf(result.Type).Leave(result);
         var sounds = SoundManager.Instance;

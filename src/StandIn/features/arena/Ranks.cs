@@ -51,9 +51,11 @@ public sealed class Ranks(Game game) : IFeature
             .. players.Select(static player => (player.Key, player.Value.Score, player.Value.ScoreTime))
                 .Concat(BotScores(type)).Where(static one => one.Item2 > 0).OrderByDescending(static one => one.Item2).ThenBy(static one => one.Item3).ThenBy(static one => one.Item1),
         ];
-        msg_rank_info[] shown = [.. all.Take(MaxShown)
-            .Select((one, i) => new msg_rank_info(i + 1, one.Id, one.Score, one.Since, game.Role(one.Id).Display(), source?.Heroes(role, one.Id)
-            ?? [], game.Role(one.Id).Circle(ChatChannelType.GUILD)?.NameOf(game.Role(one.Id)) ?? ""))];
+        msg_rank_info[] shown = [.. all.Take(MaxShown).Select((one, i) =>
+        {
+            var player = game.Role(one.Id);
+            return new msg_rank_info(i + 1, one.Id, one.Score, one.Since, player.Display(), source?.Heroes(role, one.Id) ?? [], player.Circle(ChatChannelType.GUILD)?.NameOf(player) ?? "");
+        })];
         var entry = players.GetValueOrDefault(role.Id);
         role.Send(new rank_infos_s2c(ask.type, shown, Array.FindIndex(all, one => one.Id == role.Id) + 1, entry?.Score ?? 0, entry?.ScoreTime ?? 0));
     }

@@ -51,8 +51,8 @@ public sealed class ZombieBosses(Game game) : IFeature
     {
         var (hunt, day) = (role.State<BossHunt>(), role.Today<BossDay>());
         foreach (var boss in Bosses.Values) boss.Viewers.Remove(role.Id);
-        role.Send(new zombie_boss_init_s2c((byte)day.Fights, PrizeTag(hunt, role, isOwn: true), PrizeTag(hunt, role, isOwn: false), HelpTag(role), Of(role.Id)?.ToWire()
-            ?? new zombie_boss(), [.. hunt.LastTeam]));
+        role.Send(new zombie_boss_init_s2c((byte)day.Fights, PrizeTag(hunt, role, isOwn: true), PrizeTag(hunt, role, isOwn: false), HelpTag(role),
+            Of(role.Id)?.ToWire() ?? new zombie_boss(), [.. hunt.LastTeam]));
     }
 
     public void NewDay(Role role)
