@@ -6,8 +6,6 @@ namespace Client.Tests.Shop;
 /// <summary>Tests gold packs, the month card and the first purchase.</summary>
 public sealed class ChargeTests : WindowFixture
 {
-    const int MonthCard = 1001;
-
     public ChargeTests()
     {
         PlatformManager.Instance.initPF(new Node(AndroidBridge.NodeName));

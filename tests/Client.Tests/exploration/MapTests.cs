@@ -8,7 +8,7 @@ namespace Client.Tests.Exploration;
 
 public sealed class MapTests : WindowFixture
 {
-    const int Floor = 20022, NextFloor = 20021, Walk = 1, Leap = 2;
+    const int Floor = 20022, NextFloor = 20021;
 
     [Opens(WndNameDefine.EXPLORE_ENTERSECTION_WND)]
     static object?[] Map() => [Section()];

@@ -5,8 +5,6 @@ namespace Client.Tests.Exploration;
 /// <summary>Sends the client the messages that describe a level in progress.</summary>
 static class SampleRun
 {
-    const int Stranger = 9;
-
     public static readonly int[] Heroes = [50101, 40101, 30201, 20201];
 
     /// <summary>Creates a team of four.</summary>

@@ -1,13 +1,12 @@
 using Client.Tests.Windows;
 using Engine;
 using Pictures;
-using static Shared.AttrKeyDefine;
 
 namespace Client.Tests.Heroes;
 
 public sealed class HeroPagePictures : ContentFixture
 {
-    const int Rowan = 50101, Sigrun = 40301;
+    const int Sigrun = 40301;
 
     static BaseWnd Window(string name) => PopWindowManager.Instance.getWndByname(name)!;
 

@@ -5,7 +5,7 @@ namespace Client.Tests.Platform;
 /// <summary>Tests for guests who link their progress to an account of another service, so that they can also log in with that account.</summary>
 public sealed class LinkTests : EditionFixture
 {
-    const string GoogleButton = "Btn1", FacebookButton = "Btn2", GuestButton = "Btn4";
+    const string GoogleButton = "Btn1", GuestButton = "Btn4";
 
     string LogInWith(string button)
     {

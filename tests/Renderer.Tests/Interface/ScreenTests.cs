@@ -8,7 +8,7 @@ namespace Renderer.Tests;
 
 public sealed class ScreenTests
 {
-    static readonly Color SoftText = Color.Parse("C1BDCD"), Amber = Color.Parse("FFB256"), Petrol = Color.Parse("10232A"), Ember = Color.Parse("442B1A");
+    static readonly Color SoftText = Color.Parse("C1BDCD"), Amber = Color.Parse("FFB256"), Ember = Color.Parse("442B1A");
 
     [Fact]
     public void Screenshot_of_a_battle_with_its_command_board() => PictureTest.Draw("screen-battle", world =>

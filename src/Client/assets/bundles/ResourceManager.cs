@@ -21,8 +21,6 @@ public sealed partial class ResourceManager
     const uint UnknownReleaseSize = 0xF00000;
     const string ShaderExtension = ".shader";
 
-    static readonly string AssetFolder = "Assets/" + AppConfig.RESOURCE_FOLDER;
-
     static ResourceManager? m_instance;
 
     readonly Dictionary<string, BundleInfo> m_bundles = [];

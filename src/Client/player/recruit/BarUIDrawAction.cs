@@ -8,7 +8,6 @@ public sealed partial class BarUIDrawAction : WoxComponent
     [Node("DrawBtn/BtnLb")] UILabel m_drawBtnLb;
     [Node("DrawBtn/Cost")] Node m_costform;
 
-
     public Action<byte>? p_onchooseFunc;
 
     public void SetData(byte drawtimes)

@@ -26,18 +26,18 @@ static class NameplatePainter
     {
         var sign = new SKRect(16, 22, 642, 170);
         PaintRopes(easel, sign);
-        PlatePainter.PaintSign(easel, CreateStyle(easel, style.Tone, "window"), sign);
+        PlatePainter.PaintSign(easel, CreateStyle(style.Tone, "window"), sign);
         foreach (var (x, y) in new[] { (21, 27), (637, 27), (21, 152), (637, 152) })
-            BeadPainter.PaintRivet(easel, CreateStyle(easel, easel.Tokens.Tones["ember"], "window"), SKRect.Create(x - 10, y - 10, 20, 20));
+            BeadPainter.PaintRivet(easel, CreateStyle(easel.Tokens.Tones["ember"], "window"), SKRect.Create(x - 10, y - 10, 20, 20));
         PaintLetters(easel, style, sign.MidX);
         if (style.Options.GetValueOrDefault("under") is not { } words) return;
         var plate = SKRect.Create(sign.MidX - 166, 154, 332, 50);
-        PlatePainter.PaintPlate(easel, CreateStyle(easel, easel.Tokens.Tones["petrol"], "small"), plate);
+        PlatePainter.PaintPlate(easel, CreateStyle(easel.Tokens.Tones["petrol"], "small"), plate);
         using var motto = easel.Text(words, 23, plate.Center);
         easel.Fill(motto, easel.Tokens.Line);
     }
 
-    static SpriteStyle CreateStyle(Easel easel, Tone tone, string scoop) => new()
+    static SpriteStyle CreateStyle(Tone tone, string scoop) => new()
     {
         Shape = "sign", Tone = tone, Width = 0, Height = 0, Options = new Dictionary<string, string> { ["scoop"] = scoop },
     };

@@ -12,14 +12,14 @@ public sealed class TowerHistory(Game game) : IFeature
         on.Msg<adventure_query_lineup_c2s>((role, ask) =>
         {
             var floor = Towers.FloorRow(role, ask.id);
-            role.Send(new adventure_lineup_s2c([.. Winners(ask.id, 0).Select((botIndex, i) => ToWire(ask.id, floor, botIndex, HistoryStart + (2 * floor.index + i) * Season.Day))],
-                [.. Winners(ask.id, WinnersPerList).Select((botIndex, i) => ToWire(ask.id, floor, botIndex, game.Now - (i + 1) * Season.Day / 2))]));
+            role.Send(new adventure_lineup_s2c([.. Winners(ask.id, 0).Select((botIndex, i) => ToWire(ask.id, botIndex, HistoryStart + (2 * floor.index + i) * Season.Day))],
+                [.. Winners(ask.id, WinnersPerList).Select((botIndex, i) => ToWire(ask.id, botIndex, game.Now - (i + 1) * Season.Day / 2))]));
         });
         on.Msg<adventure_look_video_c2s>((role, ask) =>
         {
             var floor = Towers.FloorRow(role, ask.id);
             Refusal.If(!Winners(ask.id, 0).Concat(Winners(ask.id, WinnersPerList)).Contains(ask.recordid), Refusal.NotFound);
-            role.Send(new adventure_video_s2c(SimulateVictory(floor, CreateTeam(ask.id, floor, ask.recordid))));
+            role.Send(new adventure_video_s2c(SimulateVictory(floor, CreateTeam(ask.id, ask.recordid))));
         });
     }
 
@@ -30,14 +30,14 @@ public sealed class TowerHistory(Game game) : IFeature
     IEnumerable<int> Winners(int floor, int from) =>
         Enumerable.Range(from, WinnersPerList).Select(i => (floor * 7 + i * 11) % BotPlayers.Count).Where(botIndex => BotPlayers.ExistsIn(game, BotPlayers.IdOf(botIndex)));
 
-    adventure_lineup ToWire(int id, instance_explore_level_protoItem floor, int botIndex, int time) =>
-        new(id, botIndex, Math.Min(time, game.Now), game.Role(BotPlayers.IdOf(botIndex)).Display(), [.. CreateTeam(id, floor, botIndex).Select(static hero => hero.ToBattleStatus().hero)]);
+    adventure_lineup ToWire(int floor, int botIndex, int time) =>
+        new(floor, botIndex, Math.Min(time, game.Now), game.Role(BotPlayers.IdOf(botIndex)).Display(), [.. CreateTeam(floor, botIndex).Select(static hero => hero.ToBattleStatus().hero)]);
 
     /// <summary>Creates a team whose level is somewhat higher than that of the floor's enemies.</summary>
-    Combatant[] CreateTeam(int id, instance_explore_level_protoItem floor, int botIndex)
+    Combatant[] CreateTeam(int floor, int botIndex)
     {
-        var level = Stage.WavesOf(game, BattleType.INSTANCE_EXPLORE, id)[^1][0] % IdsPerMonsterKind + LevelAdvantage;
-        return BotPlayers.Team(game.Role(BotPlayers.IdOf(botIndex)), id * 100 + botIndex, Size * (500 + 45 * level), Size);
+        var level = Stage.WavesOf(game, BattleType.INSTANCE_EXPLORE, floor)[^1][0] % IdsPerMonsterKind + LevelAdvantage;
+        return BotPlayers.Team(game.Role(BotPlayers.IdOf(botIndex)), floor * 100 + botIndex, Size * (500 + 45 * level), Size);
     }
 
     /// <summary>Simulates fights until the team wins, and returns this fight for the replay. After each defeat, the team gets stronger.</summary>

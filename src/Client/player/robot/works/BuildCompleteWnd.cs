@@ -6,7 +6,7 @@ namespace Client;
 public sealed partial class BuildCompleteWnd : BaseWnd
 {
     const string PreferenceKey = "RobotShowChoose", ChoiceSound = "ui_zhuangbeixuanze.mp3";
-    const int PriceRow = 10, Left = 1, Right = 2;
+    const int PriceRow = 10, Left = 1;
     const float ExchangeDelay = 0.5f;
 
     /// <summary>The left or the right robot on offer.</summary>

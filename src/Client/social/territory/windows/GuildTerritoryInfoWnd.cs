@@ -45,8 +45,6 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
 
     protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("GUILD_TERRITORY_TITLE", GuildManager.Instance.getData().p_guildname));
 
-    static void Caption(Node button, string key) => button.Child("btnLb").Get<UILabel>()!.Text = Text(key);
-
     protected override void onInitLoadCompleted()
     {
         m_baseroleCell = roleCell.Create(m_rolepos).Add<BaseRoleCell>();
