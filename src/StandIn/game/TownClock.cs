@@ -49,11 +49,12 @@ public sealed class TownClock(TimeProvider machine)
     /// <returns>Whether the clients' countdowns are wrong now, because they have counted the correction as time that has passed.</returns>
     public bool FollowCorrection()
     {
-        // A smaller lead does no harm. A larger one cannot halve between two requests while somebody is playing, except by a correction.
+        // A smaller lead does no harm. A larger one cannot halve between two requests, except by a correction or while the computer sleeps.
         const int minLead = 10 * Season.Minute;
-        var needed = latest - MachineTime.Seconds;
-        if (ahead < minLead || needed > ahead / 2) return false;
-        ahead = Math.Max(0, needed);
+        var needed = Math.Max(0, latest - MachineTime.Seconds);
+        if (ahead >= Season.Day) needed = DaysIn(needed) * Season.Day;
+        if (ahead < minLead || needed >= ahead / 2) return false;
+        ahead = needed;
         return true;
     }
 
@@ -86,6 +87,8 @@ public sealed class TownClock(TimeProvider machine)
         day = last.LatestDay;
         zone = last.UtcOffset;
         ahead = NeededLead(MachineTime.Seconds, last);
+        // Otherwise, the time since the last save would count as a correction of the machine's clock.
+        _ = Now;
     }
 
     /// <summary>
@@ -97,10 +100,13 @@ public sealed class TownClock(TimeProvider machine)
     {
         var gap = latest - real;
         if (gap < Season.Day && last.SecondsAhead < Season.Day) return Math.Max(0, gap);
-        var days = Math.Max(0, (gap + Season.Day - 1) / Season.Day);
+        var days = DaysIn(Math.Max(0, gap));
         if (days < last.SecondsAhead / Season.Day && DayOf(real + days * Season.Day) <= day) days++;
         return days * Season.Day;
     }
+
+    /// <summary>Returns a number of seconds in days, rounded up.</summary>
+    static long DaysIn(long seconds) => (seconds + Season.Day - 1) / Season.Day;
 
     /// <summary>
     /// Changes the time zone. After a journey west, it may still be yesterday in the new zone. The old zone then stays in use until the current day

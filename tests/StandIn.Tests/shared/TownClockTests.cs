@@ -90,6 +90,22 @@ public sealed class TownClockTests : RoleFixture
     }
 
     /// <summary>
+    /// The game's date is two days ahead, because the system clock once was. If the computer is off or asleep for more than a day, this must not count
+    /// as a correction of its clock.
+    /// </summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task Town_that_is_two_days_ahead_gets_a_new_day_after_a_night(bool startAnew)
+    {
+        await RestartAfter(TimeSpan.FromDays(2));
+        await RestartAfter(TimeSpan.FromDays(-2) + TimeSpan.FromHours(1));
+        var (days, night) = (Days, TimeSpan.FromHours(26));
+        await (startAnew ? RestartAfter(night) : AdvanceClock(night));
+        Assert.Equal(days + 1, Days);
+    }
+
+    /// <summary>
     /// One of the two players owns a lot, so the test covers everything that grows with time, such as the town, the heroes and the guild.
     /// </summary>
     [Fact]
