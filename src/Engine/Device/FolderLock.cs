@@ -47,11 +47,11 @@ public static class FolderLock
         if (!OperatingSystem.IsLinux()) return true;
         try
         {
-            using var opened = SafeFile.Run(() => new FileStream(file, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite));
+            using var opened = new FileStream(file, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite);
             opened.Lock(0, 1);
             return true;
         }
-        catch (IOException e)
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             return !noLockCodes.Contains(e.HResult);
         }
