@@ -110,8 +110,9 @@ public sealed class PrepareTests : WindowFixture
         Assert.Equal("3 5 2 0", HeroIdsIn(window));
         Assert.All(slots[..3], static slot => Assert.Equal(Vector3.Zero, slot.GetHeroDragform().LocalPosition));
 
-        // A click on a hero removes the hero from the team. A click on the locked last position does nothing, and one on a free position shows a
-        // hint.
+        // A click on a hero removes the hero from the team, and a double click only removes this hero. A click on the locked last position does
+        // nothing, and one on a free position shows a hint.
+        Hand.Click(CentreOf(slots[1]));
         Hand.Click(CentreOf(slots[1]));
         Assert.Equal("3 2 0 0", HeroIdsIn(window));
         Hand.Click(CentreOf(slots[3]));

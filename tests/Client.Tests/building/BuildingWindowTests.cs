@@ -137,7 +137,14 @@ public sealed class BuildingWindowTests : WindowFixture
         Tap(2);
         Assert.Equal("1 3 x x", Places());
 
-        void Tap(long hero) => Hand.Click(node.GetAll<BuildingGarrisonChooseCell>().First(cell => cell.GetDataId()!.Equals(hero)).Node.Child("choosenode"));
+        // A double click counts once.
+        void Tap(long hero)
+        {
+            var cell = node.GetAll<BuildingGarrisonChooseCell>().First(shown => shown.GetDataId()!.Equals(hero)).Node.Child("choosenode");
+            Hand.Click(cell);
+            Hand.Click(cell);
+            World.Run(10);
+        }
 
         string Places() => string.Join(" ", node.GetAll<BuildingGarrisonSelectShowCell>().OrderBy(cell => cell.GetDataId()).Select(cell =>
             cell.GetData() is HeroSlot { p_herodata: { } hero } ? $"{heroes.IndexOf(hero) + 1}" : cell.Node.Child("chooseBtn/emptynode/locknode").Active ? "x" : "-"));

@@ -88,6 +88,32 @@ public sealed class ErrandTests : WindowFixture
             string.Join(' ', window.GetAllCellDatas().Select(static card => $"{card.GetSallyId()}{(card.p_isempty ? "!" : "")}"));
     }
 
+    /// <summary>Clicks a hero in the list, and then in the team, from which the other hero would follow.</summary>
+    [Fact]
+    public void Double_click_adds_or_removes_only_one_hero()
+    {
+        Heroes.Heroes.SetOwned(Heroes.Heroes.Of(1, 20301), Heroes.Heroes.Of(2, 20401));
+        Errands.recv_sally_init_s2c(new([CreateErrand(1, kind: 103)]));
+        var window = Open(SALLY_INFO_WND, Errands.GetAllSallyLevelDatas()[0]).Get<SallyInfoWnd>()!;
+        foreach (var (hero, team) in ((long, string)[])[(1, "1"), (2, "1 2")])
+        {
+            DoubleClick(window.Node.GetAll<SallyChooseCell>().Single(cell => hero.Equals(cell.GetDataId())));
+            Assert.Equal(team, Team());
+        }
+        DoubleClick(window.Node.GetAll<SallyHadChooseCell>()[0]);
+        Assert.Equal("2", Team());
+
+        string Team() => string.Join(' ', ((long[])[1, 2]).Where(window.GetIsHadChoosedHeroId));
+
+        void DoubleClick(SallyHeroCell cell)
+        {
+            var tile = cell.Node.GetAll<BaseHeroCell>().Single().Node.Child("node");
+            Hand.Click(tile);
+            Hand.Click(tile);
+            World.Run(10);
+        }
+    }
+
     [Fact]
     public void Back_key_closes_an_open_menu_before_its_window()
     {

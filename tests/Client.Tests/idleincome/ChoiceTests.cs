@@ -45,10 +45,13 @@ public sealed class ChoiceTests : WindowFixture
 
     static List<AutoBenefitHeroSelectShowCell> Slots(Node window) => window.GetAll<AutoBenefitHeroSelectShowCell>();
 
+    /// <summary>Clicks a hero twice, since a double click counts only once.</summary>
     void Pick(Node window, int proto)
     {
-        Hand.Click(window.GetAll<BaseHeroChooseCell>().Find(cell => ((BaseData)cell.GetData()!).getValueInt32(AttrKeyDefine.ATTR_PROTOID) == proto)!.Node.Child("heropos"));
-        World.Step();
+        var hero = window.GetAll<BaseHeroChooseCell>().Find(cell => ((BaseData)cell.GetData()!).getValueInt32(AttrKeyDefine.ATTR_PROTOID) == proto)!.Node.Child("heropos");
+        Hand.Click(hero);
+        Hand.Click(hero);
+        World.Run(10);
     }
 
     static string SelectedHeroIds(Node window) => string.Join(' ', Slots(window).Select(static cell => (HeroSlot)cell.GetData()!).OrderBy(static slot => slot.p_index)
