@@ -65,6 +65,26 @@ public class SchedulerTests : GameFixture
         Assert.Equal(["real", "real", "real"], runs);
     }
 
+    /// <summary>If a wrong date is corrected during play, the game's clock counts the difference, which can be decades.</summary>
+    [Fact]
+    public void Town_time_still_counts_each_second_after_decades()
+    {
+        var time = 0.0;
+        using var world = new World(new Clock(() => time));
+        time += TimeSpan.FromDays(27 * 365).TotalSeconds;
+        world.Step();
+        var town = new ServerDataTimeManager();
+        town.recv_server_day_init_s2c(new server_day_init_s2c { timestamp = 1000 });
+        int[] seconds = [.. Enumerable.Range(0, 3).Select(_ =>
+        {
+            time++;
+            world.Step();
+            return town.getCurrentTimeStamp();
+        })];
+        World.Enter();
+        Assert.Equal([1001, 1002, 1003], seconds);
+    }
+
     [Fact]
     public void Game_is_paused_until_every_pause_has_ended()
     {

@@ -17,7 +17,7 @@ public abstract class StoppedClockWalk : WindowWalk
     [
         (typeof(TimeUtils), nameof(TimeUtils.GetTime), static (_, _) => (int)now.ToUnixTimeSeconds()), (typeof(Countdown), "get_Now", static (_, _) => 0.0),
         (typeof(PlayCountdown), "get_Now", static (_, _) => 0.0),
-        (typeof(ServerDataTimeManager), "get_RealTime", static (_, _) => 0f), (typeof(GuildEntry), "RandomCode", static (_, _) => "ABC"),
+        (typeof(ServerDataTimeManager), "get_RealTime", static (_, _) => 0.0), (typeof(GuildEntry), "RandomCode", static (_, _) => "ABC"),
         (typeof(GuildChooseIconWnd), "ChooseRandom", static (_, _) => null), (typeof(MiniGameManager), "RandomRow", static (_, arguments) => ((IEnumerable)arguments[0]!).Cast<object>().First()),
         (typeof(SmallTipsManager), nameof(SmallTipsManager.DirectOpenSmallTips), static (_, _) => null),
     ];

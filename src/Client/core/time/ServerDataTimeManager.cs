@@ -12,7 +12,7 @@ public sealed partial class ServerDataTimeManager : BaseManager<ServerDataTimeMa
 
     /// <summary>The Unix time in the latest message from the servers.</summary>
     int m_timestamp;
-    float m_receivetime;
+    double m_receivetime;
     int m_weekyear;
     int m_weeknum;
     /// <summary>The offset from UTC in hours, or in minutes if it is not a whole number of hours.</summary>
@@ -31,9 +31,9 @@ public sealed partial class ServerDataTimeManager : BaseManager<ServerDataTimeMa
 
     static TimeSpan DeviceOffsetAt(int time) => DeviceZone.GetUtcOffset(DateTimeOffset.FromUnixTimeSeconds(time));
 
-    static float RealTime => (float)World.Current.Clock.RealTime;
+    static double RealTime => World.Current.Clock.RealTime;
 
-    public int getCurrentTimeStamp() => m_timestamp + (int)MathF.Ceiling(RealTime - m_receivetime);
+    public int getCurrentTimeStamp() => m_timestamp + (int)Math.Ceiling(RealTime - m_receivetime);
 
     public DateTime getDateTime(int timeStamp) => DateTime.UnixEpoch.Add(UtcOffsetAt(timeStamp)).AddSeconds(timeStamp);
 
