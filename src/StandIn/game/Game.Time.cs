@@ -73,7 +73,15 @@ public sealed partial class Game
     internal void FollowClockCorrection()
     {
         if (!Clock.FollowCorrection()) return;
-        foreach (var role in Players.Select(Role).Where(static role => role.IsPlaying)) EndSession(role.Account, LoginService.SessionEnded);
+        foreach (var role in Players.Select(Role))
+        {
+            Store.SkipIfDamaged(() =>
+            {
+                if (role.IsPlaying) EndSession(role.Account, LoginService.SessionEnded);
+            });
+        }
+        // Saves at once, since a refused request undoes all unsaved changes.
+        Store.Save();
     }
 
     /// <summary>Saves the clock's time for the next start of the servers. It is written to the disk together with the next change.</summary>

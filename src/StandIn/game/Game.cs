@@ -114,8 +114,10 @@ public sealed partial class Game(Store store, GameData data, IBattleSource battl
     /// <summary>Runs each feature's CatchUp and, for the role's first request of the day, NewDay.</summary>
     internal void CatchUp(Role role)
     {
-        foreach (var feature in Features) Failures.Try(role, feature, feature.CatchUp);
         var record = role.State<RoleRecord>();
+        // Otherwise, the events of the first days would be over as soon as the machine's clock is right.
+        if (TownClock.IsUnknown(record.CreationTime) && !TownClock.IsUnknown(Now)) (record.CreationTime, record.CreationUtcOffset) = (Now, Zone);
+        foreach (var feature in Features) Failures.Try(role, feature, feature.CatchUp);
         if (!IsOver(record.LastActiveDay, Today)) return;
         record.LastActiveDay = Today;
         foreach (var feature in Features) Failures.Try(role, feature, feature.NewDay);

@@ -28,6 +28,12 @@ public sealed class TownClock(TimeProvider machine)
     int latest = FirstTime, day, zone;
     long ahead;
 
+    /// <summary>
+    /// Whether a saved time was unknown. While the machine's clock shows an impossible time, a new game starts at the first valid time, when the game did
+    /// not exist yet.
+    /// </summary>
+    public static bool IsUnknown(int time) => time < FirstTime + Season.Day;
+
     /// <summary>The current time, in Unix seconds.</summary>
     public int Now
     {

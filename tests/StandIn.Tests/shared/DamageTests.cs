@@ -1,3 +1,4 @@
+using System.Text;
 using Client;
 
 namespace StandIn.Tests;
@@ -57,7 +58,8 @@ public sealed class DamageTests : RoleFixture
             var file = Path.Combine(Servers.StateFolder, "game.db");
             var content = File.ReadAllBytes(file);
             if (damage == "overwritten") content.AsSpan(content.Length / 2, 4096).Clear();
-            if (damage == "one letter") content[content.AsSpan().IndexOf("\"Numbers\""u8) + 1] = (byte)'M';
+            // Changes each copy, since the first one may be a deleted one.
+            if (damage == "one letter") content = Encoding.Latin1.GetBytes(Encoding.Latin1.GetString(content).Replace("\"Numbers\"", "\"Mumbers\""));
             File.Delete(file);
             if (damage == "folder") Directory.CreateDirectory(Path.Combine(file, "lost+found"));
             else if (damage != "missing") File.WriteAllBytes(file, damage switch { "empty" => [], "half" => content[..(content.Length / 2)], _ => content });

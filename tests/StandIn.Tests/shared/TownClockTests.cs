@@ -50,11 +50,13 @@ public sealed class TownClockTests : RoleFixture
         Assert.InRange(ahead - (WithRole(static role => role.Game.Now) - Servers.Clock.GetUtcNow().ToUnixTimeSeconds()), 28 * Season.Day, 30 * Season.Day);
     }
 
+    /// <summary>A new player begins with an impossible date. The right one must not end the events of the first days.</summary>
     [Theory]
-    [InlineData(1970)]
-    [InlineData(2019)]
-    [InlineData(2099)]
-    public async Task Wrong_system_clock_does_not_block_the_player(int year)
+    [InlineData(1970, true)]
+    [InlineData(2019, true)]
+    [InlineData(2019, false)]
+    [InlineData(2099, true)]
+    public async Task Wrong_system_clock_costs_a_new_player_nothing(int year, bool startAnew)
     {
         await using var servers = await Servers.Start();
         var right = servers.Clock.Ahead;
@@ -66,9 +68,11 @@ public sealed class TownClockTests : RoleFixture
         var player = await Player.CreateInGame(servers, "Early");
         servers.Host.Server.Run(game => game.Role(player.RoleId)[RoleKey.Stamina] = 0);
         servers.Clock.Ahead = right;
-        await servers.Restart();
+        if (startAnew) await servers.Restart();
+        else await player.Ask(new client_back_home_c2s());
         await player.LogIn();
         Assert.NotEmpty((await player.Enter(player.RoleId)).OfType<init_role_finish_s2c>());
+        Assert.Equal((1, false), servers.Host.Server.Run(game => (game.Role(player.RoleId).DaysSinceCreation, game.Role(player.RoleId).State<CarnivalProgress>().IsOver)));
         Assert.Equal(servers.Clock.GetUtcNow().ToUnixTimeSeconds(), servers.Host.Server.Run(static game => game.Now), 5.0);
         Assert.DoesNotContain(servers.Lines, static line => line.Contains("FAILED"));
     }
