@@ -64,6 +64,7 @@ public sealed partial class Role
     {
         PlayerAction.ClearedObstacle => Math.Max(0, row.maxval - Town.Buildings.Count(building => KindRow(building.Type).can_cleanup == 1)),
         PlayerAction.BeganBuilding when !Buildings.CanBuildMore(this) => row.maxval,
+        PlayerAction.SpentPower when !Buildings.CanSpendPower(this) => row.maxval,
         _ => 0,
     };
 

@@ -101,6 +101,17 @@ public sealed class TownWindowTests : ClientFixture
         Press(Generator, "gainBtn");
         var room = $"{NumberTexts.Of(ItemUtil.getItemNum(ResourceTypeDefine.ELECTOR))}/{NumberTexts.Of(ItemUtil.GetResMaxLimit(ResourceTypeDefine.ELECTOR))}";
         Assert.Equal($"Power {room}: no room for more. Spend some, or raise the level of: Lamphouse", FlyWordManager.Instance.SystemTips.Last());
+        // Does not ask the player to upgrade a building that has its highest level.
+        Change(static role =>
+        {
+            var lamphouse = role.Town.Buildings.Find(static building => building.Type == (int)BuildingDefine.BuildingType.MAIN_BASE)!;
+            while (role.LevelRow(lamphouse.Type, lamphouse.Level + 1) is not null) lamphouse.Level++;
+            role.SendBuilding(lamphouse, withEffects: true);
+        });
+        SpinUntil(static () => BuildingManager.Instance.GetAllBuildings().Exists(static building => building.p_type == (int)BuildingDefine.BuildingType.MAIN_BASE && building.GetIsArriveMaxLevel()),
+            "the Lamphouse was not upgraded");
+        Press(Generator, "gainBtn");
+        Assert.Equal("You cannot carry any more of this.", FlyWordManager.Instance.SystemTips.Last());
         Change(static role => role.Pay(ResourceTypeDefine.ELECTOR, role.Count(ResourceTypeDefine.ELECTOR)));
         SpinUntil(static () => ItemUtil.getItemNum(ResourceTypeDefine.ELECTOR) == 0, "the player's Power was not used up");
         Press(Generator, "gainBtn");

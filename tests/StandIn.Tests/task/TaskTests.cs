@@ -125,6 +125,21 @@ public sealed class TaskTests : RoleFixture
         Assert.Equal(0, role.NewTask(build).Value);
     });
 
+    [Fact]
+    public void Power_task_is_complete_if_nothing_costs_power() => WithRole(static role =>
+    {
+        const int spend = 200006, highest = 99, mill = 802;
+        role.UpgradeTown(highest);
+        foreach (var row in role.Game.Table<building_proto>()._table.Where(row => Buildings.CanBeBuilt(role, row) && role.LevelRow(row.Number, 1)!.cost_res[0].list[0] == ResourceTypeDefine.ELECTOR))
+            while (Buildings.IsBelowLimit(role, row.Number)) role.Town.Buildings.Add(new TownBuilding { Type = row.Number });
+        role.UpgradeTown(highest);
+        Assert.Equal(0, role.NewTask(spend).Value);
+        role.Town.Buildings.RemoveAll(building => role.KindRow(building.Type).can_cleanup == 1);
+        Assert.Equal(role.Task(spend).maxval, role.NewTask(spend).Value);
+        role.Town.Buildings.Find(static building => building.Type == mill)!.Level--;
+        Assert.Equal(0, role.NewTask(spend).Value);
+    });
+
     /// <summary>
     /// The player temporarily uses an older version of the game, which does not contain the task, and returns in the same week or later.
     /// </summary>

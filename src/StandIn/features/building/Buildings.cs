@@ -196,9 +196,20 @@ public sealed class Buildings(Game game) : IFeature, IHeroOccupier
     // Limits on the number of buildings
 
     /// <summary>Also true if the player first needs a higher town level.</summary>
-    internal static bool CanBuildMore(Role role) =>
-        role.Town.Buildings.Exists(building => role.LevelRow(building.Type, building.Level + (building.WorkType == UpgradeTimer ? 2 : 1)) is not null)
-        || role.Game.Table<building_proto>()._table.Exists(row => CanBeBuilt(role, row) && IsBelowLimit(role, row.Number));
+    internal static bool CanBuildMore(Role role) => FurtherLevels(role).Any();
+
+    /// <summary>
+    /// Whether there is still something to build, upgrade or clear for Power. Repairs do not count, since buildings are only damaged in sieges.
+    /// </summary>
+    internal static bool CanSpendPower(Role role) =>
+        role.Town.Buildings.Exists(building => role.KindRow(building.Type).can_cleanup == 1)
+        || FurtherLevels(role).Any(static level => level.cost_res.Exists(static price => price.list[0] == ResourceTypeDefine.ELECTOR));
+
+    /// <summary>The next level of each building, and the first level of each building that can be added.</summary>
+    static IEnumerable<building_level_protoItem> FurtherLevels(Role role) =>
+        role.Town.Buildings.Select(building => role.LevelRow(building.Type, building.Level + (building.WorkType == UpgradeTimer ? 2 : 1)))
+            .Concat(role.Game.Table<building_proto>()._table.Where(row => CanBeBuilt(role, row) && IsBelowLimit(role, row.Number)).Select(row => role.LevelRow(row.Number, 1)))
+            .OfType<building_level_protoItem>();
 
     internal static bool CanBeBuilt(Role role, building_protoItem row) => row is { isopen: 1, isshow: 1 } && role.KindRow(row.Number).can_build == 1;
 

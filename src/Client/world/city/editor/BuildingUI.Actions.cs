@@ -85,15 +85,19 @@ public sealed partial class BuildingUI
     }
 
     /// <summary>
-    /// Whether the town's storage has space for a resource. If not, tells the player how full it is and which building enlarges it.
+    /// Whether the town's storage has space for a resource. If not, tells the player how full it is and which building enlarges it, if that
+    /// building can still grow.
     /// </summary>
     static bool HasRoomFor(int resource)
     {
         if (ItemUtil.GetResMaxLimit(resource) is not (> 0 and var max) || ItemUtil.getItemNum(resource) is var amount && amount < max) return true;
         FlyWordManager.Instance.ShowResFullTips(resource);
-        var store = resource == ResourceTypeDefine.ESSENCE ? BuildingType.TRAINING : BuildingType.MAIN_BASE;
-        FlyWordManager.Instance.showSystemTipsErrorStr(
-            Text("BUILDING_STORE_HELP_STR", ItemUtil.getItemName(resource), Text($"BUILDING_{(int)store}_NAME"), NumberTexts.Of(amount), NumberTexts.Of(max)));
+        var store = (int)(resource == ResourceTypeDefine.ESSENCE ? BuildingType.TRAINING : BuildingType.MAIN_BASE);
+        if (BuildingManager.Instance.GetAllBuildings().Exists(building => building.p_type == store && building.GetIsArriveMaxLevel()))
+            NotifyError("BUIDLING_CLOOECT_FULL_TIP_STR");
+        else
+            FlyWordManager.Instance.showSystemTipsErrorStr(
+                Text("BUILDING_STORE_HELP_STR", ItemUtil.getItemName(resource), Text($"BUILDING_{store}_NAME"), NumberTexts.Of(amount), NumberTexts.Of(max)));
         return false;
     }
 
