@@ -80,11 +80,12 @@ public sealed class BattleResultTests : ContentFixture
     }
 
     [Theory]
-    [InlineData(19, "Essence raises their levels")]
-    [InlineData(20, "A breakthrough raises their limit")]
-    public void Defeated_team_gets_advice_for_its_level(int level, string advice)
+    [InlineData(19, 0, "Essence raises their levels")]
+    [InlineData(20, 0, "A breakthrough raises their limit")]
+    [InlineData(80, 6, "Max. level")]
+    public void Defeated_team_gets_advice_for_its_level(int level, int breakthroughs, string advice)
     {
-        Heroes.Heroes.SetOwned([.. team.Select((proto, i) => Heroes.Heroes.Of(i + 1, proto, level))]);
+        Heroes.Heroes.SetOwned([.. team.Select((proto, i) => Heroes.Heroes.Of(i + 1, proto, level, breakthroughs))]);
         Windows.open(WndNameDefine.BATTLE_RESULT_WND, [CreateResult(0, BattleType.EXPLORE)]);
         World.Run(18);
         Assert.Equal(advice, Windows.getWndByname(WndNameDefine.BATTLE_RESULT_WND)!.Node.Child("secondnode/resultinfo/adviceinfo/a/desLb").Get<UILabel>()!.Text);

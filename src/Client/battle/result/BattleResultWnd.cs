@@ -100,6 +100,7 @@ public sealed partial class BattleResultWnd : BaseWnd
             return Array.Exists(team, hero => hero.CanLevelUp && (cap == 0 || hero.Level < cap)) ? "BATTLE_ADVICE_LEVEL_DES"
                 : Array.Exists(team, static hero => hero.CanBreakThrough) ? "BATTLE_ADVICE_BREAK_DES"
                 : Array.Exists(team, static hero => hero.CanLevelUp) ? "TRAIN_MAXBUILD_STR"
+                : team.Length > 0 ? "FOSTER_MAXLEVEL_STR"
                 : "BATTLE_ADVICE_LEVEL_DES";
         }
     }
