@@ -192,7 +192,8 @@ public sealed partial class Role
             level++;
             stamina += next.addplysical;
         }
-        this[RoleKey.NextLevelExperience] = levels.FindById(level)?.lord_exp ?? 0;
+        // 0 at the last level. Further experience is kept, and counts if levels are added later.
+        this[RoleKey.NextLevelExperience] = levels.FindById(level + 1) is null ? 0 : levels.FindById(level)!.lord_exp;
         this[RoleKey.Experience] = experience;
         this[RoleKey.Level] = level;
         if (stamina == 0) return;

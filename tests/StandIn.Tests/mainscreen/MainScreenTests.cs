@@ -86,6 +86,21 @@ public sealed class MainScreenTests : ClientFixture
     }
 
     [Fact]
+    public void Last_level_asks_for_no_more_experience()
+    {
+        Change(static role =>
+        {
+            role[RoleKey.Level] = role.Game.Table<level_proto>().Last()!.Number - 1;
+            role.Give(ResourceTypeDefine.EXPRES, 1_000_000);
+        });
+        SpinUntil(static () => MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_UPEXP) == 0, "the last level was not reached");
+        // Not by a click, since the message about the new level may cover the portrait.
+        Windows.open(WndNameDefine.PLAYER_MSG_WND);
+        SpinUntil(() => Windows.IsFullyOpen(WndNameDefine.PLAYER_MSG_WND), "the captain's page does not open");
+        Assert.Equal("Max. level", Windows.getWndByname(WndNameDefine.PLAYER_MSG_WND)!.Node.Child("infonode/rolenode/expbar/expLb").Get<UILabel>()!.Text);
+    }
+
+    [Fact]
     public void Settings_open_with_two_clicks()
     {
         Tap(HeadArea + "iconnode");

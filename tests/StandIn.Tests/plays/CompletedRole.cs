@@ -14,7 +14,7 @@ static class CompletedRole
     {
         var game = role.Game;
         role[RoleKey.Level] = game.Table<level_proto>().Last()!.Number;
-        role[RoleKey.NextLevelExperience] = game.Table<level_proto>().Last()!.lord_exp;
+        role[RoleKey.NextLevelExperience] = 0;
         Build(role);
         TrainHeroes(role);
         CompleteExploration(role);

@@ -119,7 +119,7 @@ public sealed partial class MainUIWnd : WoxComponent, IMainUI
     void ShowFace() => faceSp.SpriteName = SettingManager.Instance.getIconbyId(Player.getAttrValueInt32(ATTR_ICON))?.p_iconStr ?? faceSp.SpriteName;
 
     void ShowExperience() =>
-        expbar.Value = Player.getAttrValueInt64(ATTR_SELF_UPEXP) is > 0 and var next ? (float)Player.getAttrValueInt64(ATTR_SELF_EXP) / next : 0;
+        expbar.Value = Player.getAttrValueInt64(ATTR_SELF_UPEXP) is > 0 and var next ? (float)Player.getAttrValueInt64(ATTR_SELF_EXP) / next : 1;
 
     /// <summary>Plays the screen's entry animation. The tutorial's pointers are hidden until the animation ends.</summary>
     void playInAction()

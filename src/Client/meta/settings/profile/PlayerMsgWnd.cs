@@ -64,9 +64,7 @@ public sealed partial class PlayerMsgWnd : BaseWnd
         m_rolelevelLb.Text = Text("COMMON_BIG_LEVEL_STR", Player.getAttrValueInt32(ATTR_LEVEL));
         var (has, needs) = (Player.getAttrValueInt64(ATTR_SELF_EXP), Player.getAttrValueInt64(ATTR_SELF_UPEXP));
         m_expBar.Value = needs > 0 ? (float)has / needs : 1;
-        // At the last level, no more experience is needed, so the window shows the player's total experience. It will count if levels are added
-        // later.
-        m_expLb.Text = Text("COMMON_FENHAO_STR", needs > 0 ? Math.Min(has, needs) : has, needs);
+        m_expLb.Text = needs > 0 ? Text("COMMON_FENHAO_STR", Math.Min(has, needs), needs) : Text("BUILDING_MAX_LEVEL_STR");
         GuideListManager.Instance.getAllheroData(out var rate);
         m_completeLb.Text = Text("COMMON_PERCENT_STR", (int)(rate * 100));
         m_achieveLb.Text = NumberTexts.Of(Player.getAttrValueInt32(ATTR_SELF_ACHIEVE_POINT));
