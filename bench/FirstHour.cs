@@ -12,6 +12,8 @@ static class FirstHour
 {
     const int Megabyte = 1 << 20, GoodQuality = 2;
 
+    const string LockFile = "running";
+
     static readonly string[] roads = ["new-player", "first-hour"];
 
     static string Top => Path.Combine(AppContext.BaseDirectory, "../../../..");
@@ -21,7 +23,8 @@ static class FirstHour
         var folder = Directory.CreateTempSubdirectory("hour").FullName;
         try
         {
-            Directory.CreateDirectory(folder + "/data");
+            // The game only opens a folder with files if it has its lock file.
+            FolderLock.Acquire(folder + "/data", LockFile, TimeSpan.Zero).Dispose();
             File.WriteAllText(folder + "/data/preferences.json", $$"""{ "{{Client.GamePerformance.QUALITYSAVE}}": {{GoodQuality}} }""");
             var (max, last) = (0L, 0L);
             foreach (var road in roads) PlayRoad(road, folder, ref max, out last);
