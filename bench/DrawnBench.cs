@@ -3,7 +3,7 @@ using Renderer;
 
 namespace Bench;
 
-/// <summary>Draws a world on Good. Fails if this takes too many draw calls.</summary>
+/// <summary>Draws a world on Medium. Fails if this takes too many draw calls.</summary>
 public abstract class DrawnBench
 {
     readonly Window window;

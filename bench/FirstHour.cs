@@ -5,12 +5,12 @@ using Engine;
 namespace Bench;
 
 /// <summary>
-/// Measures how much memory the program uses while it plays the first hour of a new player, with a window and the graphics quality "Good". Takes
+/// Measures how much memory the program uses while it plays the first hour of a new player, with a window and the graphics quality "Medium". Takes
 /// about five minutes.
 /// </summary>
 static class FirstHour
 {
-    const int Megabyte = 1 << 20, GoodQuality = 2;
+    const int Megabyte = 1 << 20, MediumQuality = 2;
 
     const string LockFile = "running";
 
@@ -25,11 +25,11 @@ static class FirstHour
         {
             // The game only opens a folder with files if it has its lock file.
             FolderLock.Acquire(folder + "/data", LockFile, TimeSpan.Zero).Dispose();
-            File.WriteAllText(folder + "/data/preferences.json", $$"""{ "{{Client.GamePerformance.QUALITYSAVE}}": {{GoodQuality}} }""");
+            File.WriteAllText(folder + "/data/preferences.json", $$"""{ "{{Client.GamePerformance.QUALITYSAVE}}": {{MediumQuality}} }""");
             var (max, last) = (0L, 0L);
             foreach (var road in roads) PlayRoad(road, folder, ref max, out last);
             return string.Create(CultureInfo.InvariantCulture,
-                $"| memory after a new player's first hour, with a window on Good | - | - | 700 MB | - | {last / Megabyte} MB (at most {max / Megabyte} MB) |");
+                $"| memory after a new player's first hour, with a window on Medium | - | - | 700 MB | - | {last / Megabyte} MB (at most {max / Megabyte} MB) |");
         }
         finally
         {

@@ -15,7 +15,7 @@ static class FrameTimeMeasurement
     const float DragStep = 0.05f;
 
     static readonly (string Name, Func<World> Make)[] scenes = [("the full town", static () => new FullTown().World), ("the battle", static () => new Crowd().World)];
-    static readonly string[] levels = ["Light", "Good", "Full"];
+    static readonly string[] levels = ["Low", "Medium", "High"];
 
     public static IEnumerable<string> Lines(int frames = Frames)
     {

@@ -16,7 +16,7 @@ static class Program
 {
     const string Usage = """
         Without options: runs all comparisons quickly, and prints a table of ratios.
-        --only WORD         runs only the benchmarks whose class name contains WORD; "FirstHour" plays the game for ten minutes and measures its memory
+        --only WORD         runs only the benchmarks whose class name contains WORD; "FirstHour" plays the game for five minutes and measures its memory
         --turns N           runs each benchmark N times
         --save FILE         also saves the table to a file; without --only, this includes FirstHour
         --full ...          passes all other options to BenchmarkDotNet
