@@ -18,7 +18,7 @@ sealed partial class PlayerBot
         ("board_girl_", "heroes' wishes"), ("hero_time_", "heroes' wishes"),
         ("month_", "calendars and meals"), ("seven_", "calendars and meals"), ("three_", "calendars and meals"), ("christmas_", "calendars and meals"),
         ("wish_", "calendars and meals"), ("gas_", "calendars and meals"),
-        ("linkage_", "the Lamp Pass"), ("novice_", "the fair"), ("special_", "the fair"), ("DAY_TASK", "duties"), ("WEEK_TASK", "duties"), ("ACHIEVEMENT", "achievements"),
+        ("linkage_", "the Lamp Pass"), ("novice_", "the fair"), ("special_", "the fair"), ("DAY_TASK", "tasks"), ("WEEK_TASK", "tasks"), ("ACHIEVEMENT", "achievements"),
         ("achieve_", "achievements"),
         ("STAGE", "the story"), ("BRANCH", "the story"), ("step_", "the story"), ("card_", "offers"), ("charge_", "offers"), ("acc_", "offers"), ("mail_", "the post"),
     ];
