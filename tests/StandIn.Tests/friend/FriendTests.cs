@@ -224,6 +224,18 @@ public sealed class FriendTests : RoleFixture
     }
 
     [Fact]
+    public async Task Small_talk_of_ignored_bots_is_not_shown()
+    {
+        var (ignored, other) = (BotPlayers.IdOf(3), BotPlayers.IdOf(4));
+        await Player.Ask(new add_friend_c2s(Ignored, ignored));
+        Servers.Host.Server.Run(game =>
+        {
+            foreach (var teller in (long[])[ignored, other]) BotChat.Announce(game, new system_broadcast_s2c(21, [], game.Role(teller).Display()));
+        });
+        Assert.Equal([other], (await Player.Ask(null)).OfType<system_broadcast_s2c>().Select(static line => line.caster.roleid));
+    }
+
+    [Fact]
     public async Task Town_announcements_are_not_repeated_within_a_day()
     {
         var broadcasts = new List<string>();

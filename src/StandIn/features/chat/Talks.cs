@@ -44,7 +44,7 @@ public sealed class Talks(Game game) : IFeature
     static bool IsListed(Role role, long partner) =>
         role.RelationshipWith(partner, FriendType.FRIEND) is not null || role.RelationshipWith(partner, FriendType.STRANGER) is not null;
 
-    static bool HasBlocked(Role role, long speaker) => role.RelationshipWith(speaker, FriendType.BLACKLIST) is not null;
+    internal static bool HasBlocked(Role role, long speaker) => role.RelationshipWith(speaker, FriendType.BLACKLIST) is not null;
 
     public void RemoveRole(Role role)
     {
