@@ -74,6 +74,11 @@ public sealed class ChatTests : GameFixture
     }
 
     [Theory]
+    [InlineData("   ")]
+    [InlineData("\u2764\uFE0F\uD83C\uDF83")]
+    public void Message_without_anything_visible_is_not_sent(string typed) => Assert.Null(ChatManager.Instance.Prepare(typed));
+
+    [Theory]
     [InlineData("{N|ff0000}!", "[ff0000]5[-]!")]
     [InlineData("{N|ff0000| pts}", "[ff0000]5 pts[-]")]
     [InlineData("{X|ff0000}{N|ff0000}", "[ff0000]5[-]")]

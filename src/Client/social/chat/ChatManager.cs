@@ -60,7 +60,8 @@ public sealed partial class ChatManager : BaseManager<ChatManager>
     public string? Prepare(string typed)
     {
         var text = StringUtils.StripEmojiSymbols(TextRules.StripTags(typed));
-        if (text.Length == 0)
+        // Some emojis are followed by an invisible character, which is all that is left of them.
+        if (text.All(static letter => char.IsWhiteSpace(letter) || letter is '\uFE0F' or '\u200D'))
         {
             Notify("CHAT_LANGUAGE_PLEASE_INPUT_ROLENAME");
             return null;
