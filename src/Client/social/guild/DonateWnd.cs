@@ -45,8 +45,10 @@ public sealed partial class DonateWnd : BaseWnd
     void UpdateList()
     {
         (emptyNode.Active, m_grid.Node.Active) = (m_list.Count == 0, m_list.Count > 0);
-        if (m_list.Count > 0) m_grid.SetData([.. m_list.OrderBy(static wish => wish.is_donated != 0)], 0, false, false);
+        if (m_list.Count > 0) m_grid.SetData([.. m_list.OrderBy(static wish => wish.is_donated != 0).ThenBy(IsFull)], 0, false, false);
     }
+
+    static bool IsFull(g_donate wish) => guild_donate_proto.Instance.FindById(wish.protoid) is { } row && wish.cur_value >= row.demandnum;
 }
 
 [Template("Guild/DonateCell")]
