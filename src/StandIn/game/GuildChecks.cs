@@ -10,6 +10,7 @@ public static class GuildChecks
     /// <param name="own">The guild that changes its name. The new name may resemble its current one. Null for a new guild.</param>
     public static void CheckName(Game game, string name, Guild? own = null)
     {
+        TownGuilds.Open(game);
         var length = TextRules.WidthOf(name);
         Refusal.If(length < Setting(game, GUILD_COMMAND.NAME_MIN_NUM) || length > Setting(game, GUILD_COMMAND.NAME_MAX_NUM), Refusal.InvalidName);
         // A name that consists only of emoji counts as empty, since clients remove emoji from the names that players type.
@@ -22,6 +23,7 @@ public static class GuildChecks
 
     public static void CheckCode(Game game, string code, Guild? own = null)
     {
+        TownGuilds.Open(game);
         Refusal.If(code.Length != Setting(game, GUILD_COMMAND.CODE_NUM) || !code.All(char.IsLetterOrDigit) || !PlayerNames.IsValid(code), GuildErrors.InvalidCode);
         Refusal.If(IsTaken(game.GuildRegistry.Codes, code, own), GuildErrors.CodeIsTaken);
     }

@@ -55,6 +55,13 @@ public sealed class GuildTests : RoleFixture
     }
 
     [Fact]
+    public async Task Letters_of_a_guild_of_the_town_are_taken_from_the_start()
+    {
+        WithRole(PrepareRole);
+        Assert.NotEqual(0, (await Ask<guild_check_code_s2c>(new guild_check_code_c2s("LMP"))).errno);
+    }
+
+    [Fact]
     public async Task Guild_mail_skips_members_who_ignore_the_sender()
     {
         await FoundGuild();
@@ -72,7 +79,7 @@ public sealed class GuildTests : RoleFixture
     public async Task Bot_that_joins_a_guild_withdraws_its_other_applications()
     {
         await FoundGuild(GuildJoinRules.ByApplication);
-        var (other, person) = (await CreatePlayer("Guest"), BotPlayers.IdOf(30));
+        var (other, person) = (await CreatePlayer("Guest"), BotPlayers.IdOf(0));
         await other.Ask(new guild_create_c2s("Stew Society", emblem, "STW", (byte)GuildJoinRules.ByApplication, 1));
         Servers.Host.Server.Run(game =>
         {
