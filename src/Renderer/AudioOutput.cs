@@ -63,10 +63,10 @@ public sealed unsafe class AudioOutput : IDisposable
         if (OperatingSystem.IsLinux() && !Directory.Exists("/dev/snd")) SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "pipewire,pulseaudio");
         while (!isEnding.IsSet)
         {
-            if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
+            if (AudioSystem.Start())
             {
                 Play();
-                SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+                AudioSystem.Stop();
             }
             hasTried.Set();
             isEnding.Wait(retryInterval);

@@ -39,8 +39,7 @@ sealed unsafe class WindowInput(NativeWindow window, Ui ui, WindowSize windowSiz
     public void Report()
     {
         var hadFocus = HasFocus;
-        SDL_Event happened;
-        while (SDL_PollEvent(&happened)) Report(happened);
+        AudioSystem.TryFetchEvents(ReportAll);
         if (HasFocus != hadFocus) App.SetPaused(!HasFocus);
     }
 
@@ -60,11 +59,20 @@ sealed unsafe class WindowInput(NativeWindow window, Ui ui, WindowSize windowSiz
     public void Sleep(int milliseconds)
     {
         Thread.Sleep(cursorArea is null ? milliseconds : Math.Min(milliseconds, FetchInterval));
-        if (cursorArea is not null) SDL_PumpEvents();
+        if (cursorArea is not null) AudioSystem.TryFetchEvents(SDL_PumpEvents);
     }
 
     /// <summary>Waits for an event without removing it from the queue. The next call of Report handles it.</summary>
-    public static void Await(int milliseconds) => SDL_WaitEventTimeout(null, milliseconds);
+    public static void Await(int milliseconds)
+    {
+        if (!AudioSystem.TryFetchEvents(() => SDL_WaitEventTimeout(null, milliseconds))) Thread.Sleep(milliseconds);
+    }
+
+    void ReportAll()
+    {
+        SDL_Event happened;
+        while (SDL_PollEvent(&happened)) Report(happened);
+    }
 
     void Report(in SDL_Event happened)
     {

@@ -1,6 +1,7 @@
 using System.Net.Sockets;
 using System.Runtime.InteropServices;
 using Engine;
+using static SDL.SDL3;
 
 namespace Renderer.Tests;
 
@@ -39,6 +40,38 @@ public sealed partial class AudioOutputTests
             _ = ForgetVariable(address);
             server.Dispose();
             folder.Delete(recursive: true);
+        }
+    }
+
+    /// <summary>
+    /// SDL uses a lock of its audio whenever it fetches events, and frees this lock when the audio cannot start. If both happened at the same time, this
+    /// test would end its process.
+    /// </summary>
+    [Fact]
+    public void Events_are_fetched_safely_while_no_sound_can_start()
+    {
+        SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "missing");
+        try
+        {
+            var attempts = new Thread(static () =>
+            {
+                for (var i = 0; i < 50_000; i++)
+                {
+                    Assert.False(AudioSystem.Start());
+                    if (i % 1000 == 0) Thread.Sleep(1);
+                }
+            });
+            attempts.Start();
+            var fetches = 0;
+            while (attempts.IsAlive)
+            {
+                if (AudioSystem.TryFetchEvents(SDL_PumpEvents)) fetches++;
+            }
+            Assert.True(fetches > 0);
+        }
+        finally
+        {
+            SDL_ResetHint(SDL_HINT_AUDIO_DRIVER);
         }
     }
 
