@@ -73,7 +73,11 @@ public sealed class ExpeditionServerTests : RoleFixture
         {
             var site = Expedition.Site;
             var answer = await Fight();
-            Assert.Equal(1, answer.OfType<battle_result_common_s2c>().Single().result.result);
+            var result = answer.OfType<battle_result_common_s2c>().Single().result;
+            Assert.Equal(1, result.result);
+            var heroes = Expedition.Team.ToDictionary(static traveller => traveller.Hero.Id, static traveller => traveller.Hero);
+            Assert.All(result.hero_infos_after_battle, shown =>
+                Assert.Equal((heroes[shown.heroid].Health(), heroes[shown.heroid].Attributes[AttrKeyDefine.ATTR_HPMAX]), (shown.left_hp, shown.hp_max)));
             Assert.Equal(site + 1, answer.OfType<expedition_update_cur_site_s2c>().Single().cur_site);
         }
     }

@@ -135,8 +135,10 @@ public sealed class Battles(Game game) : IFeature
     /// <summary>Returns a fighter's health for the result screen. Excludes bonuses that only last for the battle.</summary>
     static battle_result_hero_info ResultOf(Role role, Battle battle, FighterResult member)
     {
-        var (left, max) = (member.Left, member.Max);
-        if (Array.Exists(battle.Team, fighter => fighter.IsOwn && fighter.Id == member.Id) && role.Company.Heroes.Find(hero => hero.Id == member.Id) is { } own)
+        var fighter = Array.Find(battle.Team, fighter => fighter.Id == member.Id);
+        var max = fighter?.Attributes.GetValueOrDefault((int)AttrKeyDefine.ATTR_HPMAX, member.Max) ?? member.Max;
+        var left = Math.Min(member.Left, max);
+        if (fighter is { IsOwn: true } && role.Company.Heroes.Find(hero => hero.Id == member.Id) is { } own)
         {
             max = HeroCondition.MaxHealth(role, own);
             left = max - own.LostHealth;
