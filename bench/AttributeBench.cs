@@ -1,5 +1,3 @@
-using Client;
-
 namespace Bench;
 
 [Comparison("10,000 attribute changes with five listeners")]

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Client;
-using StandIn;
 
 namespace Bench;
 

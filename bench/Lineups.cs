@@ -1,4 +1,3 @@
-using Client;
 using static Shared.AttrKeyDefine;
 
 namespace Bench;

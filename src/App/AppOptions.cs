@@ -1,5 +1,4 @@
 using System.Globalization;
-using Client;
 using StandIn;
 
 namespace App;

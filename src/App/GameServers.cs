@@ -1,4 +1,3 @@
-using Client;
 using StandIn;
 
 namespace App;

@@ -1,5 +1,3 @@
-using Client;
-
 namespace App;
 
 /// <summary>Prints texts for translators, and reads their translations.</summary>

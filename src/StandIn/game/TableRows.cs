@@ -1,5 +1,3 @@
-using Proto;
-
 namespace StandIn;
 
 /// <summary>Finds rows that must exist in a data table.</summary>

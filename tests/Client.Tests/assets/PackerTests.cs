@@ -1,5 +1,4 @@
 using System.IO.Compression;
-using Engine;
 using Packer;
 
 namespace Client.Tests.Assets;

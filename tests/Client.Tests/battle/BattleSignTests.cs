@@ -1,4 +1,3 @@
-using Client.Tests.Windows;
 using Engine;
 using GuideTriggerType = Shared.GuideDefine.GuideTriggerType;
 

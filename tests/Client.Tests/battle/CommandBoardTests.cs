@@ -1,5 +1,4 @@
 using System.Numerics;
-using Client.Tests.Windows;
 using Engine;
 using Pictures;
 using static Shared.AttrKeyDefine;

@@ -1,6 +1,5 @@
 using Client.Tests.Entity;
 using Engine;
-using static Shared.AttrKeyDefine;
 
 namespace Client.Tests.Battle;
 

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Client.Tests.Windows;
 using Engine;
-using Pictures;
 using static Shared.AttrKeyDefine;
 using static Client.Tests.Battle.BattleFixture;
 

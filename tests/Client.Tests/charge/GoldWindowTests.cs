@@ -1,7 +1,6 @@
 using Client.Tests.Assets;
 using Client.Tests.Exploration;
 using Client.Tests.Platform;
-using Client.Tests.Windows;
 using Engine;
 using static Shared.AttrKeyDefine;
 

@@ -1,6 +1,5 @@
 using Client.Tests.Battle;
 using Client.Tests.Windows;
-using Engine;
 
 namespace Client.Tests.Entity;
 

@@ -1,6 +1,5 @@
 using Client.Tests.Arena;
 using Client.Tests.Exploration;
-using Client.Tests.Heroes;
 using Client.Tests.Windows;
 using Engine;
 using static Client.Tests.GroupChallenge.SampleGroups;

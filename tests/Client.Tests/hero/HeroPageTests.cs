@@ -2,7 +2,6 @@ using System.Numerics;
 using Client.Tests.Assets;
 using Client.Tests.Windows;
 using Engine;
-using static Shared.AttrKeyDefine;
 
 namespace Client.Tests.Heroes;
 

@@ -1,6 +1,5 @@
 using Engine;
 using Pictures;
-using Renderer;
 
 namespace Client.Tests.Launcher;
 

@@ -1,5 +1,3 @@
-using System.Reflection;
-using Client.Tests.Assets;
 using Engine;
 
 namespace Client.Tests.Launcher;

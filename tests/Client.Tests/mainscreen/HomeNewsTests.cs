@@ -1,4 +1,3 @@
-using Client.Tests.Assets;
 using Client.Tests.Windows;
 using Engine;
 using static Shared.AttrKeyDefine;

@@ -1,4 +1,3 @@
-using Client.Tests.Assets;
 using Client.Tests.Windows;
 
 namespace Client.Tests.Territory;

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Engine;
-using kt_net;
 
 namespace Client.Tests.Motion;
 

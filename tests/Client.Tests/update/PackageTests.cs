@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Client.Tests.Update;
 
 /// <summary>Tests for downloading all content of a version as one archive.</summary>

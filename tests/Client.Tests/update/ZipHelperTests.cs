@@ -1,5 +1,3 @@
-using Engine;
-
 namespace Client.Tests.Update;
 
 public class ZipHelperTests : GameFixture

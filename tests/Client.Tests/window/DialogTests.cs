@@ -1,6 +1,5 @@
 using Client.Tests.Assets;
 using Engine;
-using Pictures;
 
 namespace Client.Tests.Windows;
 

@@ -1,5 +1,4 @@
 using System.Text.RegularExpressions;
-using Client.Tests.Assets;
 
 namespace Client.Tests.Windows;
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Client.Tests.Assets;
 using Engine;
 

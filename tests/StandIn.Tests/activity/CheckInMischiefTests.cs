@@ -1,4 +1,3 @@
-using Client;
 using static Client.WndNameDefine;
 
 namespace StandIn.Tests;

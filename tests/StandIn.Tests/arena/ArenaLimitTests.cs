@@ -1,6 +1,3 @@
-
-using Client;
-
 namespace StandIn.Tests;
 
 public sealed class ArenaLimitTests(LimitFixture.SharedServers shared) : LimitFixture(shared)

@@ -1,4 +1,3 @@
-using Client;
 using RankType = Shared.RankDefine.RankType;
 
 namespace StandIn.Tests;

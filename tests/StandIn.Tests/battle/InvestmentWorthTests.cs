@@ -1,5 +1,4 @@
 using System.Globalization;
-using Client;
 using Client.Tests;
 
 namespace StandIn.Tests;

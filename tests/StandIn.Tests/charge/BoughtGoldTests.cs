@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn.Tests;
 
 /// <summary>Tests editions that sell gold for money. Their terms promise that bought gold is counted separately from earned gold.</summary>

@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn.Tests;
 
 /// <summary>Tests weekly packs, level packs, gifts that are offered after certain events, and free meals.</summary>

@@ -1,4 +1,3 @@
-using Client;
 using SQLitePCL;
 
 namespace StandIn.Tests;

@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn.Tests;
 
 /// <summary>Tests the weeks in which spending and purchases bring extra rewards.</summary>

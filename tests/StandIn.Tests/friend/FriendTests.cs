@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn.Tests;
 
 public sealed class FriendTests : RoleFixture

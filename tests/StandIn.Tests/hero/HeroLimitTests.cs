@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn.Tests;
 
 public sealed class HeroLimitTests(LimitFixture.SharedServers shared) : LimitFixture(shared)

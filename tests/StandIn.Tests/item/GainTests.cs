@@ -1,5 +1,4 @@
 using System.Text.RegularExpressions;
-using Client;
 using Client.Tests;
 
 namespace StandIn.Tests;

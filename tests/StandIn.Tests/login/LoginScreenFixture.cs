@@ -1,5 +1,4 @@
 using Client;
-using Client.Tests;
 using Client.Tests.Windows;
 using Engine;
 

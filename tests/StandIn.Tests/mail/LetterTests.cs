@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn.Tests;
 
 /// <summary>Tests that letters show their real senders, and that players do not lose rewards when a mailbox is full.</summary>

@@ -1,5 +1,4 @@
 using System.Text.Json.Nodes;
-using Client;
 using Engine;
 
 namespace StandIn.Tests;

@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn.Tests;
 
 /// <summary>Checks that players cannot make a profit by buying in one shop and selling in another.</summary>

@@ -1,6 +1,5 @@
 using System.Text.RegularExpressions;
 using Client;
-using Client.Tests;
 using Engine;
 
 namespace StandIn.Tests;

@@ -1,5 +1,4 @@
 using Client;
-using Client.Tests;
 
 namespace StandIn.Tests;
 

@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn.Tests;
 
 /// <summary>Tests the tavern's guest list. Players reveal groups of five heroes, and can hire a whole group within one day.</summary>

@@ -1,4 +1,3 @@
-using Client;
 using static Shared.ResourceTypeDefine;
 
 namespace StandIn.Tests;

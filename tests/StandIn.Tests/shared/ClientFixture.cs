@@ -1,5 +1,4 @@
 using Client;
-using Client.Tests;
 using Engine;
 
 namespace StandIn.Tests;

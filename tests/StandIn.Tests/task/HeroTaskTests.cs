@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn.Tests;
 
 /// <summary>Tests heroes' requests to the player, and their rewards.</summary>

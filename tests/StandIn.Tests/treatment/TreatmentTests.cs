@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn.Tests;
 
 /// <summary>Tests the infirmary on the server: what a cure costs, which heroes can use a bed, and that no wound is cured twice.</summary>

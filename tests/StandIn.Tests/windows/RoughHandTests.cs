@@ -1,6 +1,5 @@
 using System.Numerics;
 using Client;
-using Client.Tests;
 using Engine;
 
 namespace StandIn.Tests;

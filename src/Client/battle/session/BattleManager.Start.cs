@@ -1,5 +1,3 @@
-using static Client.LoadingDefine;
-
 namespace Client;
 
 // Starts battles: loads the scene, the screen and the fighters, and plays the introduction before the fight.

@@ -1,5 +1,3 @@
-using static Client.BattleManager;
-
 namespace Client;
 
 /// <summary>Plays the show before each wave, which introduces the enemies, their leader and their traits.</summary>

@@ -1,5 +1,3 @@
-using static Shared.SallyDefine;
-
 namespace Client;
 
 /// <summary>A card on the errand board: its image, conditions, rewards and status.</summary>

@@ -1,5 +1,3 @@
-using Client;
-
 namespace KtNetLib;
 
 /// <summary>

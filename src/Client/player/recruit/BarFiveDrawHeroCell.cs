@@ -1,5 +1,3 @@
-using static Shared.BarDefine;
-
 namespace Client;
 
 /// <summary>A new hero's card in the tavern. The card starts face down and is then turned over. If the hero is rare, the card glows first.</summary>

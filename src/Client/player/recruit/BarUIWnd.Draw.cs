@@ -1,5 +1,4 @@
 using static Shared.BarDefine;
-using static Client.LoadingDefine;
 
 namespace Client;
 

@@ -1,5 +1,3 @@
-using System.Text;
-
 namespace Client;
 
 public static partial class UIUtils

@@ -1,5 +1,3 @@
-using static Shared.BuildingDefine;
-
 namespace Client;
 
 // Lets the player move the selected building. If it is placed exactly on another building of the same size, the two buildings swap positions.

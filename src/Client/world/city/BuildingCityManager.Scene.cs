@@ -1,5 +1,3 @@
-using static Shared.BuildingDefine;
-
 namespace Client;
 
 public sealed partial class BuildingCityManager

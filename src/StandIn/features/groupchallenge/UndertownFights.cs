@@ -1,5 +1,3 @@
-using GroupStage = Shared.GroupChallengeDefine.Stage;
-
 namespace StandIn;
 
 /// <summary>The number of victories for which the role has been rewarded today.</summary>

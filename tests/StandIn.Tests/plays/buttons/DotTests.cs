@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn.Tests;
 
 /// <summary>Checks that each red dot leads to something that the player can do, such as claiming a reward.</summary>

@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn.Tests;
 
 /// <summary>Spends all dust and cores on one amulet, which is used in every battle.</summary>

@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn.Tests;
 
 // Makes friends, and sends and collects presents.

@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn.Tests;
 
 /// <summary>Joins the first guild that is open to all, helps its members, gives them spare items and asks for help with buildings.</summary>

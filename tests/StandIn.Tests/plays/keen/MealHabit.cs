@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn.Tests;
 
 sealed class MealHabit : IHabit

@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn.Tests;
 
 // Offers: buys the month card with spare gold, and claims the rewards for spending gold.

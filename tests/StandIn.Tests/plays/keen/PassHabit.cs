@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn.Tests;
 
 // The Lamp Pass, an event with tasks and levels. The bot claims the rewards of finished tasks and of the levels that it has reached.

@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn.Tests;
 
 // The arena: fights the weakest rivals first, until two fights are lost.

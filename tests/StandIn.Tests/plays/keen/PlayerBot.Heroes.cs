@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn.Tests;
 
 // Handles the heroes' wishes, and the fair at the end of the week.

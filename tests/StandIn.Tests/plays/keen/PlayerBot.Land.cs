@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn.Tests;
 
 // The guild's land: guards plots, hunts, and develops the land if allowed.

@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn.Tests;
 
 sealed partial class PlayerBot

@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn.Tests;
 
 // Empties the mailbox, and uses items from the bag.

@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn.Tests;
 
 // Completes tasks of the story that no other habit takes care of.

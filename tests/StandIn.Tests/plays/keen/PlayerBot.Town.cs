@@ -1,4 +1,3 @@
-using Client;
 using static Shared.BuildingDefine;
 
 namespace StandIn.Tests;

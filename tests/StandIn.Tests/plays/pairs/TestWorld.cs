@@ -1,5 +1,3 @@
-using Client;
-
 namespace StandIn.Tests;
 
 /// <summary>A rich player, the friend who leads their guild, and a server of their own.</summary>

@@ -1,4 +1,3 @@
-using static Shared.ItemAttrKey;
 using static Shared.ItemDefine.ItemType;
 
 namespace Client;
