@@ -14,25 +14,16 @@ static class AudioSystem
     static readonly TimeSpan maxDelay = TimeSpan.FromMilliseconds(200);
 
     static readonly Lock changing = new();
-    static long changeBeganAt;
+    /// <summary>The timestamp at which the current change began. In the future while nothing changes.</summary>
+    static long changeBeganAt = long.MaxValue;
 
-    public static bool Start()
-    {
-        lock (changing)
-        {
-            Volatile.Write(ref changeBeganAt, Stopwatch.GetTimestamp());
-            return SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
-        }
-    }
+    public static bool Start() => Change(static () => SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO));
 
-    public static void Stop()
+    public static void Stop() => Change(static () =>
     {
-        lock (changing)
-        {
-            Volatile.Write(ref changeBeganAt, Stopwatch.GetTimestamp());
-            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
-        }
-    }
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        return true;
+    });
 
     /// <summary>Fetches events unless the audio is just starting or stopping. Returns whether it did.</summary>
     public static bool TryFetchEvents(Action fetch)
@@ -47,6 +38,18 @@ static class AudioSystem
         finally
         {
             if (isHeld) changing.Exit();
+        }
+    }
+
+    static bool Change(Func<bool> change)
+    {
+        lock (changing)
+        {
+            Volatile.Write(ref changeBeganAt, Stopwatch.GetTimestamp());
+            var hasSucceeded = change();
+            // Otherwise, the next change would seem to have begun long ago until it has set its own time.
+            Volatile.Write(ref changeBeganAt, long.MaxValue);
+            return hasSucceeded;
         }
     }
 }
