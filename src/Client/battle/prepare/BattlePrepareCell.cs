@@ -102,10 +102,8 @@ public sealed partial class BattlePrepareCell : QorBaseCell
         m_audiosource = Node.Add<AudioSourceEvent>();
         m_audiosource.init(false);
         m_assistantBtn.OnClick(ShowHelperGoals);
-        m_chooseBtn.OnClick(() =>
+        m_chooseBtn.OnSingleClick(() =>
         {
-            // The second tap of a double tap would remove the next hero, too, who has moved to this position.
-            DoubleTapGuard.OnUncovered();
             if (m_data is not null) p_choosecallFunc?.Invoke(m_data);
         });
         BindDragging();

@@ -18,12 +18,7 @@ public abstract partial class SallyHeroCell : NewQorBaseCell<BaseData>
     public void SetHeroTemplateGo(Template heroCell, Template skillCell)
     {
         hero = heroCell.Create(heropos).Add<BaseHeroCell>();
-        hero.OnChooseCellFunc = chosen =>
-        {
-            // The second tap of a double tap would undo the choice, or remove the next hero of the team, too.
-            DoubleTapGuard.OnUncovered();
-            OnChoose(chosen);
-        };
+        hero.OnChooseCellFunc = OnChoose;
         hero.p_Opentype = HeroCellOpenType.FAVOR_TASK_ERRAND;
         skills = new NodePool(() =>
         {

@@ -73,3 +73,19 @@ sealed class DoubleTapGuard : IWorldService
         return latest;
     }
 }
+
+static class SingleClickBinding
+{
+    extension(Node node)
+    {
+        /// <summary>
+        /// Like OnClick, but a double click counts once. For clicks that choose something, since the second one would undo the choice, or remove what has
+        /// moved to this position.
+        /// </summary>
+        public void OnSingleClick(Action handler) => node.OnClick(() =>
+        {
+            DoubleTapGuard.OnUncovered();
+            handler();
+        });
+    }
+}

@@ -66,12 +66,7 @@ public sealed partial class BaseHeroChooseCell : NewQorBaseCell<BaseData>
 
     protected override void registEvent()
     {
-        m_heropos.OnClick(() =>
-        {
-            // The second tap of a double tap would undo the choice.
-            DoubleTapGuard.OnUncovered();
-            p_choosecallFunc?.Invoke(m_data, this);
-        });
+        m_heropos.OnSingleClick(() => p_choosecallFunc?.Invoke(m_data, this));
         m_heropos.GetOrAdd<QorLongPressEvent>().p_pressAction = _ => HeroInfoManager.Instance.openHeroInfoWnd(m_data);
         Subscribe(ShowState, HeroUtil.StateEvents);
         Subscribe(Event.HERO_NUMCHANGE, ShowCopies);

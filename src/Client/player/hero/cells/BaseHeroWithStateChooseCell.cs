@@ -81,12 +81,7 @@ public sealed partial class BaseHeroWithStateChooseCell : NewQorBaseCell<Battleh
 
     protected override void onCreated()
     {
-        m_chooseBtn.OnClick(() =>
-        {
-            // The second tap of a double tap would undo the choice.
-            DoubleTapGuard.OnUncovered();
-            p_choosecallFunc?.Invoke(this);
-        });
+        m_chooseBtn.OnSingleClick(() => p_choosecallFunc?.Invoke(this));
         m_chooseBtn.Add<QorLongPressEvent>().p_pressAction = _ => ShowHero();
     }
 

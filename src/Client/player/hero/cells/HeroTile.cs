@@ -28,7 +28,7 @@ public abstract partial class HeroTile : NewQorBaseCell<BaseData>
 
     protected override void onCreated()
     {
-        m_herobgSp.Node.OnClick(() =>
+        m_herobgSp.Node.OnSingleClick(() =>
         {
             if (m_data is not null) OnChosen?.Invoke(m_data);
         });

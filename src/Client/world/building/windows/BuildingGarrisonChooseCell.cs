@@ -30,12 +30,7 @@ public sealed partial class BuildingGarrisonChooseCell : NewQorBaseCell<BaseData
     {
         m_herocell = tile.Create(m_heropos).Add<BaseHeroCell>();
         m_herocell.setTouchEnable(false);
-        m_chooseNode.OnClick(() =>
-        {
-            // The second tap of a double tap would undo the choice.
-            DoubleTapGuard.OnUncovered();
-            p_choosecallFunc?.Invoke(m_data);
-        });
+        m_chooseNode.OnSingleClick(() => p_choosecallFunc?.Invoke(m_data));
     }
 
     protected override void initCell()
