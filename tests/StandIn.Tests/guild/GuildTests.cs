@@ -60,14 +60,14 @@ public sealed class GuildTests : RoleFixture
     }
 
     [Fact]
-    public async Task Guild_mail_skips_members_who_ignore_the_sender()
+    public async Task Guild_mail_skips_its_writer_and_members_who_ignore_the_writer()
     {
         await FoundGuild();
         var (deaf, other) = (await CreatePlayer("Deafman"), await CreatePlayer("Other"));
         foreach (var member in (Player[])[deaf, other]) await member.Ask(new guild_join_c2s(Guild.Id));
         await deaf.Ask(new add_friend_c2s((byte)FriendType.BLACKLIST, Player.RoleId));
         await Ask<mail_send_success_s2c>(new mail_send_c2s(3, "", "Soup", "At eight."));
-        Assert.Equal((0, 1), (Letters(deaf), Letters(other)));
+        Assert.Equal((0, 0, 1), (Letters(Player), Letters(deaf), Letters(other)));
 
         int Letters(Player player) =>
             Servers.Host.Server.Run(game => game.Role(player.RoleId).State<Mailbox>().Letters.Count(static letter => letter.Type == Letter.ToGuild));

@@ -98,7 +98,8 @@ public sealed class Mail(Game game) : IFeature
     {
         var guild = role.Circle(ChatChannelType.GUILD);
         Refusal.If(guild is null || !guild.MayWrite(role), Refusal.Failed);
-        return guild!.Members(role).Where(member => BotPlayers.Is(member) || role.Game.Role(member).RelationshipWith(role.Id, FriendType.BLACKLIST) is null);
+        return guild!.Members(role)
+            .Where(member => member != role.Id && (BotPlayers.Is(member) || role.Game.Role(member).RelationshipWith(role.Id, FriendType.BLACKLIST) is null));
     }
 
     long Recipient(Role role, string name)
