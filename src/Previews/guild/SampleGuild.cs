@@ -29,6 +29,7 @@ public sealed class SampleGuild : IWindowSetup
             if (i < BotPlayers.Visitors - 4) guild.Enter(BotPlayers.IdOf(i), (byte)Math.Min(4, i + 2));
             else guild.Apply(BotPlayers.IdOf(i));
         }
+        for (var i = 1; i < guild.Members.Count; i++) guild.Members[i].AddScore(90 / i, game.Today);
         for (byte type = 1; type <= 6; type++) guild.Ask(BotPlayers.IdOf(type), (byte)(1 + type % 4), type, game.Now + Season.Day);
         for (var i = 0; i < 4; i++)
         {

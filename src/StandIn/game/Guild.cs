@@ -167,6 +167,14 @@ public sealed class GuildMember
     /// <summary>The score earned on <see cref="ScoreDay"/>.</summary>
     [JsonPropertyName("ScoreOfDay")] public int DailyScore;
     [JsonPropertyName("Day")] public int ScoreDay;
+
+    /// <summary>Adds guild marks to the member's score.</summary>
+    /// <param name="day">The day on which the member has earned them, in days since 1970.</param>
+    public void AddScore(int marks, int day)
+    {
+        if (Game.IsOver(ScoreDay, day)) (ScoreDay, DailyScore) = (day, 0);
+        (Score, DailyScore) = (Score + marks, DailyScore + marks);
+    }
 }
 
 public static class GuildErrors
@@ -220,8 +228,7 @@ public sealed partial class Role
     void AddGuildScore(int marks)
     {
         if (Guild is not { } guild || guild.Find(id) is not { } member) return;
-        if (Game.IsOver(member.ScoreDay, game.Today)) (member.ScoreDay, member.DailyScore) = (Game.Today, 0);
-        (member.Score, member.DailyScore) = (member.Score + marks, member.DailyScore + marks);
+        member.AddScore(marks, Game.Today);
         guild.Broadcast(new guild_update_member_s2c(guild.Show(member)));
         Send(new guild_update_info_s2c([kvobject.Of(GuildDefine.GUILD_SCORE, member.Score)]));
     }

@@ -74,6 +74,18 @@ public sealed class GuildTests : RoleFixture
     }
 
     [Fact]
+    public async Task Bots_earn_marks_for_help_and_gifts()
+    {
+        await FoundGuild();
+        Servers.Clock.Ahead += TimeSpan.FromHours(1);
+        await Player.Ask(null);
+        Servers.Clock.Ahead += TimeSpan.FromDays(1);
+        var members = (await Ask<guild_members_s2c>(new guild_query_members_c2s(Guild.Id))).list;
+        var counts = WithRole(static role => role.Guild!.State<GuildFame>().Counts);
+        Assert.Equal(2 * counts[(int)GuildAction.Helps] + 5 * counts[(int)GuildAction.Gifts], members.Sum(static member => member.score));
+    }
+
+    [Fact]
     public async Task Bot_that_joins_a_guild_withdraws_its_other_applications()
     {
         await FoundGuild(GuildJoinRules.ByApplication);

@@ -43,13 +43,15 @@ public sealed class BotGuildMembers(Game game) : IFeature
         var dice = new Random(SeedFor(guild.Id, quarter));
         if (BotPlayers.Is(guild.Leader.Role)) SimulateLeader(guild);
         else SimulateJoining(guild, progress, quarter);
-        long[] bots = [.. guild.Members.Select(static member => member.Role).Where(BotPlayers.Is)];
+        GuildMember[] bots = [.. guild.Members.Where(static member => BotPlayers.Is(member.Role))];
         if (bots.Length == 0) return;
+        var day = game.DayOf(quarter * QuarterSeconds);
         if (now - quarter < QuartersPerJob && dice.Next(6) == 0)
-            guild.Ask(bots[dice.Next(bots.Length)], (byte)dice.Next(1, 5), quarter, (quarter + QuartersPerJob) * QuarterSeconds);
-        guild.Help(bots[dice.Next(bots.Length)]);
-        if (dice.Next(QuartersPerDay / 4) == 0) Wish(guild, bots[dice.Next(bots.Length)], dice);
-        if (dice.Next(3) == 0) Give(guild, bots[dice.Next(bots.Length)]);
+            guild.Ask(bots[dice.Next(bots.Length)].Role, (byte)dice.Next(1, 5), quarter, (quarter + QuartersPerJob) * QuarterSeconds);
+        var helper = bots[dice.Next(bots.Length)];
+        helper.AddScore(guild.Help(helper.Role) * GuildChecks.Setting(game, GUILD_COMMAND.ONCEHELP), day);
+        if (dice.Next(QuartersPerDay / 4) == 0) Wish(guild, bots[dice.Next(bots.Length)].Role, dice);
+        if (dice.Next(3) == 0) Give(guild, bots[dice.Next(bots.Length)], day);
     }
 
     /// <summary>Adds the results of simulated members' work to the guild. At most eight members count, which is enough for a guild to grow.</summary>
@@ -102,10 +104,14 @@ public sealed class BotGuildMembers(Game game) : IFeature
     }
 
     /// <summary>Lets a simulated player fulfil a wish. Real players' wishes come before those of simulated players.</summary>
-    static void Give(Guild guild, long bot)
+    static void Give(Guild guild, GuildMember bot, int day)
     {
-        var wish = guild.Wishes.Where(wish => wish.Role != bot && !wish.Givers.Contains(bot) && !guild.IsFulfilled(wish)).OrderBy(static wish => BotPlayers.Is(wish.Role)).FirstOrDefault();
-        if (wish is not null) guild.Give(wish, bot);
+        var wish = guild.Wishes.Where(wish => wish.Role != bot.Role && !wish.Givers.Contains(bot.Role) && !guild.IsFulfilled(wish))
+            .OrderBy(static wish => BotPlayers.Is(wish.Role)).FirstOrDefault();
+        if (wish is null) return;
+        guild.Give(wish, bot.Role);
+        var marks = RewardLists.All(guild.RowOf(wish).rewards).Where(static reward => reward.protoid == ResourceTypeDefine.GUILD_SCORE);
+        bot.AddScore(marks.Sum(static reward => reward.count), day);
     }
 
     /// <summary>Returns a pseudo-random number that is the same after every restart of the server.</summary>
