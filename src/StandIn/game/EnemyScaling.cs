@@ -1,8 +1,8 @@
 namespace StandIn;
 
 /// <summary>
-/// Finds enemies that a good team can just beat. The result of a battle cannot be predicted from levels and strength. Therefore, the player's usual
-/// team fights simulated battles, which are not saved.
+/// Finds enemies that a good team can just beat. The result of a battle cannot be predicted from levels and strength. Therefore, the team fights
+/// simulated battles, which are not saved.
 /// </summary>
 static class EnemyScaling
 {
@@ -39,15 +39,14 @@ static class EnemyScaling
     static IEnumerable<IGrouping<int, int>> GroupsByKind(Game game) =>
         game.Table<zombie_tide_group_proto>()._table.Select(static row => row.Number).Where(row => Is(game, row)).GroupBy(static row => row / IdsPerKind);
 
-    static int MatchingGroup(Role role, int[] levels) => levels[Match(role, levels.Length, levels[0] % IdsPerKind, at => Of(role.Game, levels[at]))];
+    static int MatchingGroup(Role role, int[] levels) => levels[Match(role, UsualTeam(role), levels.Length, levels[0] % IdsPerKind, at => Of(role.Game, levels[at]))];
 
-    /// <summary>Returns how many levels above the lowest one the enemies must be for the player's usual team to win 55% of the battles.</summary>
+    /// <summary>Returns how many levels above the lowest one the enemies must be for the player's team to win 55% of the battles.</summary>
     /// <param name="count">The number of available levels.</param>
     /// <param name="lowest">The lowest level.</param>
-    public static int Match(Role role, int count, int lowest, Func<int, Stage> stageAt)
+    public static int Match(Role role, Combatant[] team, int count, int lowest, Func<int, Stage> stageAt)
     {
         var field = new BattleSimulator(role.Game);
-        var team = UsualTeam(role);
         var amulet = AmuletOf(role);
         if (team.Length == 0) return 0;
         var at = team.Max(static hero => hero.Attributes[AttrKeyDefine.ATTR_LEVEL]) - lowest + 0.0;
@@ -75,12 +74,14 @@ static class EnemyScaling
     internal static BagItem? AmuletOf(Role role) => role.Bag.Items.Find(item => item.Id == role.Bag.LastAmulet);
 
     /// <summary>
-    /// Returns unhurt copies of four heroes from the last exploration. If fewer than four heroes took part in it, chooses from all of the player's
-    /// heroes, the strongest first.
+    /// Returns unhurt copies of four heroes from the last exploration. If fewer than four of its heroes are available, chooses the strongest of all
+    /// available heroes.
     /// </summary>
-    internal static Combatant[] UsualTeam(Role role)
+    /// <param name="heroes">The heroes to choose from. By default all of the player's heroes, even busy ones.</param>
+    internal static Combatant[] UsualTeam(Role role, IEnumerable<Hero>? heroes = null)
     {
-        var left = Combatant.CopiesOf(role, role).OrderByDescending(static hero => hero.Attributes[AttrKeyDefine.ATTR_FIGHTFORCE]).DistinctBy(static hero => hero.Proto).ToList();
+        var left = (heroes ?? role.Company.Heroes).Select(hero => Combatant.CopyOf(role, hero))
+            .OrderByDescending(static hero => hero.Attributes[AttrKeyDefine.ATTR_FIGHTFORCE]).DistinctBy(static hero => hero.Proto).ToList();
         if (left.FindAll(hero => role.State<TownThreats>().LastExplorers.Contains(hero.Id)) is { } explorers && explorers.Count >= DefaultTeam.Places.Length)
             left = explorers;
         var team = DefaultTeam.Of(left, DefaultTeam.Places, hero => role.HeroRow(hero.Proto).trend);

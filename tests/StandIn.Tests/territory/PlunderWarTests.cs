@@ -80,10 +80,32 @@ public sealed class PlunderWarTests : RoleFixture
             role[RoleKey.Level] = captain;
             foreach (var proto in (int[])[50101, 30401, 30101, 40101])
                 (role.Company.Heroes.Find(hero => hero.Proto == proto) ?? role.Join(proto)).Level = heroes;
-            var (stage, team) = (Land.CreateRaidStage(role, 0), EnemyScaling.UsualTeam(role));
+            var team = EnemyScaling.UsualTeam(role);
+            var stage = Land.CreateRaidStage(role, team, 0);
             return Enumerable.Range(0, raids).Count(_ => new BattleSimulator(role.Game).Fight(stage, team).IsWon);
         });
         Assert.InRange(won, raids * 3 / 10, raids * 8 / 10);
+    }
+
+    [Fact]
+    public async Task Raid_guards_match_the_heroes_who_are_not_exploring()
+    {
+        Global.isSessionOpen = false;
+        FoundGuild();
+        WithRole(static role =>
+        {
+            role.Game.ShareTables();
+            foreach (var proto in (int[])[50101, 30401, 30101, 40101]) (role.Company.Heroes.Find(hero => hero.Proto == proto) ?? role.Join(proto)).Level = 60;
+            role.Join(20101).Level = 10;
+        });
+        Servers.Clock.Ahead += TimeSpan.FromMinutes(61);
+        var usual = await GuardLevel();
+        WithRole(static role => role.Journey.Run = new Run { Heroes = [.. role.Company.Heroes.Where(static hero => hero.Level == 60).Select(static hero => hero.Id)] });
+        Assert.InRange(await GuardLevel(), 1, usual / 2);
+        WithRole(static role => role.Journey.Run = null);
+        Assert.InRange(await GuardLevel(), usual - 5, usual + 5);
+
+        async Task<int> GuardLevel() => (await Ask<battle_before_info_s2c>(new guild_territory_start_war_c2s())).defense_array[0].level;
     }
 
     [Fact]

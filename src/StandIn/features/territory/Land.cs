@@ -212,15 +212,18 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
         Refusal.If(!guild.IsAtWar, LandErrors.NoWar);
         var raids = RaidsOf(role, guild);
         Refusal.If(raids.Count >= PlunderRaid.Max, LandErrors.NoFightsLeft);
-        game.Get<Battles>().Offer(role, raids.Guards ??= CreateRaidStage(role, guild.Commons.NextWarStart));
+        var team = EnemyScaling.UsualTeam(role, role.Company.Heroes.Where(role.CanFight));
+        long[] heroes = [.. team.Select(static hero => hero.Id)];
+        if (raids.Guards is null || !raids.Team.SequenceEqual(heroes)) (raids.Team, raids.Guards) = (heroes, CreateRaidStage(role, team, guild.Commons.NextWarStart));
+        game.Get<Battles>().Offer(role, raids.Guards);
     }
 
-    /// <summary>Returns the monsters that a player meets in a raid. Their level is chosen so that they are as strong as the player's team.</summary>
-    internal static Stage CreateRaidStage(Role role, int war)
+    /// <summary>Returns the monsters that a player meets in a raid. Their level is chosen so that they are as strong as the team.</summary>
+    internal static Stage CreateRaidStage(Role role, Combatant[] team, int war)
     {
         const int leader = 124, other = 134, ofKind = 1000;
         int[] levels = [.. LevelsOf(leader).Intersect(LevelsOf(other)).Order()];
-        return At(EnemyScaling.Match(role, levels.Length, levels[0], At));
+        return At(EnemyScaling.Match(role, team, levels.Length, levels[0], At));
 
         IEnumerable<int> LevelsOf(int kind) =>
             role.Game.Table<creature_proto>()._table.Where(row => row.Number / ofKind == kind).Select(static row => row.Number % ofKind);
@@ -270,7 +273,9 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
     {
         [JsonPropertyName("War")] public int WarStart;
         public int Count;
-        /// <summary>The monsters. Saved for the whole war, since calculating their level takes a hundred simulated fights.</summary>
+        /// <summary>The monsters. Saved until the team changes, since calculating their level takes a hundred simulated fights.</summary>
         public Stage? Guards;
+        /// <summary>The heroes whose strength the monsters match.</summary>
+        public long[] Team = [];
     }
 }
