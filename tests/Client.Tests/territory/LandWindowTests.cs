@@ -56,6 +56,15 @@ public sealed class LandWindowTests : LandFixture
         static (bool, bool) OpenWindows() => (Windows.isOpen(WndNameDefine.GUILDMYSTER_SIGNUP_WND), Windows.isOpen(WndNameDefine.GUILDMYSTER_WND));
     }
 
+    [Fact]
+    public void No_hunt_is_left_today_if_the_week_has_none_left()
+    {
+        GuildMysteryManager.Instance.recv_guild_myster_init_s2c(new guild_myster_init_s2c { weak_open_times = 2 });
+        GuildMysteryManager.Instance.recv_guild_myster_choose_open_s2c(new());
+        Settle();
+        Assert.EndsWith(" 0/1", Windows.getWndByname(WndNameDefine.GUILDMYSTER_SIGNUP_WND)!.Node.Child("infonode/todaytimesLb").Get<UILabel>()!.Text);
+    }
+
     [Theory]
     [InlineData("is over")]
     [InlineData("ends")]

@@ -23,9 +23,10 @@ public sealed partial class GuildMysterSignupWnd : BaseWnd
     void ShowTries()
     {
         UIUtils.SetEnabledColor(m_sureBtn, SignupProblem() is null);
+        var leftThisWeek = Hunt.GetLeftWeakOpenTimes();
         m_todaytimesLb.Text = Text("GUILDMYSTERY_LEFT_APPLY_TODAY_TIMES_STR",
-            Text("COMMON_FENHAO_STR", Hunt.GetLeftTodayOpenTimes(), Hunt.GetCommonValue(GuildMysterDefine.COMMON_TOADY_OPEN_TIMES_KEY)));
-        m_lefttimesLb.Text = Text("GUILDMYSTERY_LEFT_APPLY_TIMES_STR", Text("COMMON_FENHAO_STR", Hunt.GetLeftWeakOpenTimes(), Hunt.GetCommonValue(GuildMysterDefine.COMMON_WEAK_OPEN_TIMES_KEY)));
+            Text("COMMON_FENHAO_STR", Math.Min(leftThisWeek, Hunt.GetLeftTodayOpenTimes()), Hunt.GetCommonValue(GuildMysterDefine.COMMON_TOADY_OPEN_TIMES_KEY)));
+        m_lefttimesLb.Text = Text("GUILDMYSTERY_LEFT_APPLY_TIMES_STR", Text("COMMON_FENHAO_STR", leftThisWeek, Hunt.GetCommonValue(GuildMysterDefine.COMMON_WEAK_OPEN_TIMES_KEY)));
     }
 
     /// <summary>Returns the key of a text with the reason why the player cannot start a Storm Hunt. Null if the player can start one.</summary>
