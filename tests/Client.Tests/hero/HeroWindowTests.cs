@@ -221,6 +221,19 @@ public sealed class HeroWindowTests : WindowFixture
     }
 
     [Fact]
+    public void Only_heroes_below_the_last_level_have_a_preview_of_the_next()
+    {
+        const string content = "rightNode/content/RoleInfo/", row = content + "AttrList/0/";
+        var heroes = Heroes.SetOwned(Heroes.Of(1, Rowan, 80, breaks: 6), Heroes.Of(2, Juniper, 10));
+        var window = Open<HeroUpLevelWnd>("HeroUpLevelWnd", OpenHeroUpType.BREAK, heroes[0]);
+        var (now, next) = (window.Node.Child(row + "attrvalue"), window.Node.Child(row + "addvalue"));
+        Assert.Equal(("Max. level", false, next.LocalPosition), (Text(window, content + "LevelNode/ExpBgBtn/ExpLb"), next.Active, now.LocalPosition));
+        window.OnClickHero(heroes[1]);
+        Assert.Equal(($"0/{level_proto.Instance.FindById(10)!.hero_exp}", true), (Text(window, content + "LevelNode/ExpBgBtn/ExpLb"), next.Active));
+        Assert.NotEqual(next.LocalPosition, now.LocalPosition);
+    }
+
+    [Fact]
     public void Held_button_requests_no_level_that_the_player_cannot_afford()
     {
         const int level = 10;

@@ -92,9 +92,9 @@ public sealed partial class RoleAttrCon : NewQorBaseCell<BaseData>
         m_levelLb.Text = Text("COMMON_LEVEL_DIAN_NUMMMAX_LB", levels.Level, levels.MaxLevel);
         m_expBar.Node.Active = m_opentype != OpenHeroInfotype.OtherPlayer;
         // Heroes that are shown from their table row alone have no ATTR_SELF_UPEXP. For them, the experience for the next level comes from the table.
-        var needed = m_data.get(ATTR_SELF_UPEXP) is null ? levels.MaxExp : m_data.getValueInt32(ATTR_SELF_UPEXP);
-        m_expLb.Text = Text("COMMON_FENHAO_STR", levels.Exp, needed);
-        m_expBar.Value = needed == 0 ? 0 : levels.Exp / (float)needed;
+        if (levels.MaxExp > 0 && m_data.get(ATTR_SELF_UPEXP) is not null) levels = levels with { MaxExp = m_data.getValueInt32(ATTR_SELF_UPEXP) };
+        m_expLb.Text = levels.ExpText;
+        m_expBar.Value = levels.LevelProgress;
     }
 
     void ShowValues()

@@ -25,6 +25,8 @@ public sealed partial class HeroUpLevelWnd
     long[] shown = [];
     List<ChangedAttrs> gains = [];
     bool hasExplainedSharedTraining;
+    /// <summary>The position of the current values next to a preview.</summary>
+    Vector3 valuePosition;
     readonly BaseSpecialCell[] specialCells = new BaseSpecialCell[Specialities];
     ExpChangebarTween m_expTween = null!;
 
@@ -34,19 +36,15 @@ public sealed partial class HeroUpLevelWnd
         foreach (var label in attrValues) label.Color = ColorDefine.NORMALWHITE;
     }
 
-    /// <summary>Hides the preview of the next level's values, and moves the current values to the position of the preview.</summary>
-    void HidePreviews()
+    /// <param name="values">The values after the next level or breakthrough. If null, the current values move to the position of the preview.</param>
+    void ShowPreviews(long[]? values)
     {
-        for (var i = 0; i < arrows.Length; i++)
+        for (var i = 0; i < addValues.Length; i++)
         {
-            (arrows[i].Active, addValues[i].Node.Active) = (false, false);
-            attrValues[i].Node.LocalPosition = addValues[i].Node.LocalPosition;
+            arrows[i].Active = addValues[i].Node.Active = values is not null;
+            attrValues[i].Node.LocalPosition = values is null ? addValues[i].Node.LocalPosition : valuePosition;
+            if (values is not null) addValues[i].Text = NumberTexts.Of(values[i]);
         }
-    }
-
-    void ShowPreviews(long[] values)
-    {
-        for (var i = 0; i < addValues.Length; i++) addValues[i].Text = NumberTexts.Of(values[i]);
     }
 
     void ShowHero(BaseData hero)
@@ -86,7 +84,7 @@ public sealed partial class HeroUpLevelWnd
     void initexp()
     {
         ShowExp(levels.LevelProgress);
-        expLb.Text = Text("COMMON_FENHAO_STR", levels.Exp, levels.MaxExp);
+        expLb.Text = levels.ExpText;
         expBar.Value = levels.LevelProgress;
         levelLb.Text = Text("COMMON_LEVEL_DIAN_NUMMMAX_LB", levels.Level, levels.MaxLevel);
     }

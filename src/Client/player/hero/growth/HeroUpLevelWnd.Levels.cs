@@ -47,7 +47,7 @@ public sealed partial class HeroUpLevelWnd
         else if (levels.CanBreakThrough) ShowBreakThrough();
         if (!isGrown) return;
         maxbreakLb.Text = Text("FOSTER_MAXLEVEL_STR");
-        ShowPreviews(GrowthPreview.Now(m_data!));
+        ShowPreviews(null);
     }
 
     void UpdateLevelUp()

@@ -58,6 +58,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
         recordSubscriptions = ListenToRecord((ATTR_SELF_EXP, expchange), (ATTR_LEVEL, levelchaneg), (ATTR_SELF_BETA, (_, _, _, _) => ShowForce()));
         m_expTween = expBar.Node.GetOrAdd<ExpChangebarTween>();
         m_expTween.SetBarUI(expBar, null, expThumb);
+        valuePosition = attrValues[0].Node.LocalPosition;
         BrindleSDK.show_placement("training");
     }
 
@@ -175,7 +176,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
         tipsNode.Active = m_opentype == OpenHeroUpType.AWAKE;
         infoNode.Active = false;
         if (m_opentype == OpenHeroUpType.AWAKE) UpdateWeakTips();
-        if (m_opentype != OpenHeroUpType.BREAK) HidePreviews();
+        if (m_opentype != OpenHeroUpType.BREAK) ShowPreviews(null);
     }
 
     List<BaseData> OfferedHeroes() => m_opentype switch
