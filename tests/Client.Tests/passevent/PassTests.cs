@@ -151,6 +151,15 @@ public sealed class PassTests : WindowFixture
     }
 
     [Fact]
+    public void Stamps_are_not_for_sale_at_the_last_pass_level()
+    {
+        SetPass(level: LinkageManager.MaxLevel);
+        Hand.Click(Open().Child("RightNode/NormalPanel/StoreBtn"));
+        Settle();
+        Assert.Equal((false, "Every lamp is already lit"), (Windows.isOpen(WndNameDefine.LINKAGE_INTEGRAL_WND), FlyWordManager.Instance.SystemTips[^1]));
+    }
+
+    [Fact]
     public void Reward_of_the_last_pass_level_can_be_claimed()
     {
         SetPass(level: LinkageManager.MaxLevel);

@@ -28,7 +28,11 @@ public sealed partial class LinkInfoPanel : BaseWnd
 
     protected override void registEvent()
     {
-        StoreBtn.OnClick(() => OpenShop(WndNameDefine.LINKAGE_INTEGRAL_WND));
+        StoreBtn.OnClick(() =>
+        {
+            if (Pass.getNowLevel() < LinkageManager.MaxLevel) OpenShop(WndNameDefine.LINKAGE_INTEGRAL_WND);
+            else Notify("LINKAGE_MAXLEVEL_STR");
+        });
         AdvanceBtn.OnClick(OpenAdvance);
         m_lock.OnClick(OpenAdvance);
         Subscribe(LINKAGE_UPDATEADVANCE, UpdateVip);
