@@ -109,7 +109,7 @@ public class SessionTests : LauncherFixture
     public void Purchase_of_the_previous_session_is_not_reported_to_the_next()
     {
         RunToLogin();
-        var (request, answerCount) = (new KitRequest(GameStart.Instance), 0);
+        var (request, answerCount) = (new KitRequest(GameStart.Instance, "PLATFORM_NO_ANSWER_STR"), 0);
         request.Ask(static () => { }, (_, _) => answerCount++);
         var managers = Global.m_managerList;
         GameStart.Instance.restartGame(false);

@@ -30,6 +30,16 @@ public sealed class AccountWndTests : EditionFixture
         Assert.Equal("An account is already linked", FlyWordManager.Instance.SystemTips[^1]);
     }
 
+    [Fact]
+    public void Missing_answer_to_a_link_is_explained_as_a_problem_with_the_account()
+    {
+        CreateEdition("Brindle");
+        RecordCalls(Brindle + "createLinking");
+        Hand.Click(Open(WndNameDefine.ACCOUNTINFO_WND).Child("shownode/Linkagenode/googleBtn"));
+        RunSeconds(61);
+        Assert.Equal("Error : The account service is not answering. Please try again.", FlyWordManager.Instance.SystemTips[^1]);
+    }
+
     [Theory]
     [InlineData("12345678901", true)]
     [InlineData("1234567890", false)]

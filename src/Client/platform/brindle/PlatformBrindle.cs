@@ -23,9 +23,10 @@ public sealed partial class PlatformBrindle : KitEdition
 
     public PlatformBrindle()
     {
-        linkRequest = new KitRequest(this);
-        unlinkRequest = new KitRequest(this);
-        deletionRequest = new KitRequest(this);
+        const string noAnswerKey = "Login_server_error";
+        linkRequest = new KitRequest(this, noAnswerKey);
+        unlinkRequest = new KitRequest(this, noAnswerKey);
+        deletionRequest = new KitRequest(this, noAnswerKey);
     }
 
     public override PlatformChannelType ChannelType => PlatformChannelType.Brindle;

@@ -26,7 +26,7 @@ public abstract class KitEdition : PlatformBase
     protected KitEdition()
     {
         Login = new KitQuestion(this);
-        Purchase = new KitRequest(this);
+        Purchase = new KitRequest(this, "PLATFORM_NO_ANSWER_STR");
         logoutQuestion = new KitQuestion(this);
     }
 

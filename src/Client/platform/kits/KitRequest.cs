@@ -5,8 +5,9 @@ namespace Client;
 /// request counts as failed, but a later result is still reported. Answers do not say which request they belong to, so new requests are refused while
 /// an old answer may still come.
 /// </summary>
+/// <param name="noAnswerKey">The key of the message for requests without an answer.</param>
 [NotForScripts]
-public sealed class KitRequest(WoxComponent edition)
+public sealed class KitRequest(WoxComponent edition, string noAnswerKey)
 {
     /// <summary>If the SDK does not answer a request, new requests are refused for this many seconds.</summary>
     internal const float LateAnswerSeconds = 300;
@@ -21,12 +22,12 @@ public sealed class KitRequest(WoxComponent edition)
     {
         if (isAwaitingAnswer)
         {
-            callback(false, Text("PLATFORM_NO_ANSWER_STR"));
+            callback(false, Text(noAnswerKey));
             return;
         }
         // Ignores the answer if it arrives in a later session. The SDK keeps running when the game restarts, and a different player may be logged in
         // by then.
-        var end = GameStart.Instance.InThisSession<(bool IsDone, string? Message)>(answer => callback(answer.IsDone, answer.Message ?? Text("PLATFORM_NO_ANSWER_STR")));
+        var end = GameStart.Instance.InThisSession<(bool IsDone, string? Message)>(answer => callback(answer.IsDone, answer.Message ?? Text(noAnswerKey)));
         this.callback = end;
         question.Ask(() =>
         {
