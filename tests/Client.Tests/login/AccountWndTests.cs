@@ -41,6 +41,20 @@ public sealed class AccountWndTests : EditionFixture
     }
 
     [Theory]
+    [InlineData("function() answer = 'guest' end", "guest")]
+    [InlineData("5", null)]
+    public void Scripts_can_ask_about_playing_as_a_guest_with_and_without_a_callback(string argument, string? answer)
+    {
+        using var lua = new LuaEnv(static _ => null);
+        lua.DoString($"PopWindowManager.Instance:open('LoginVisitBox', {{ {argument} }})", "test");
+        Settle();
+        Hand.Click(Windows.getWndByname(WndNameDefine.LOGIN_VISIT_BOX)!.Node.Child("bgsp/Bottom/BtnOk"));
+        Settle();
+        Assert.Equal((false, answer), (Windows.isOpen(WndNameDefine.LOGIN_VISIT_BOX), lua.Global["answer"]));
+        Assert.Equal([], Errors);
+    }
+
+    [Theory]
     [InlineData("12345678901", true)]
     [InlineData("1234567890", false)]
     [InlineData("123456789012", false)]

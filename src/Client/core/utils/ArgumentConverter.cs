@@ -6,8 +6,17 @@ namespace Client;
 /// </summary>
 public static class ArgumentConverter
 {
-    /// <summary>Returns the argument as type T. If it is missing, returns the default value of the type, such as null or 0.</summary>
-    public static T? Optional<T>(object?[] arguments, int index) => Find(arguments, index) is { } value ? Convert<T>(value) : default;
+    /// <summary>
+    /// Returns the argument as type T. If it is missing, returns the default value of the type, such as null or 0. If T is a callback, it can be a
+    /// script's function, and any other argument counts as missing.
+    /// </summary>
+    public static T? Optional<T>(object?[] arguments, int index)
+    {
+        var value = Find(arguments, index);
+        if (value is not T && typeof(T).IsSubclassOf(typeof(Delegate)))
+            return value is LuaFunction function ? (T)(object)LuaDelegates.Make(function, typeof(T)) : default;
+        return value is null ? default : Convert<T>(value);
+    }
 
     public static T OrDefault<T>(object?[] arguments, int index, T fallback) => Find(arguments, index) is { } value ? Convert<T>(value) : fallback;
 
