@@ -149,6 +149,27 @@ public sealed class PrepareTests : WindowFixture
         Assert.Equal((line, line.Split(' ').Count(static hero => hero != "0")), (HeroIdsIn(window), window.GetHadChooseHeroNums()));
     }
 
+    [Theory]
+    [InlineData(false, "4 5 0 0")]
+    [InlineData(true, "4 3 0 0")]
+    public void Best_team_is_suggested_again_after_exploring_heroes_have_come_home(bool hasAdded, string line)
+    {
+        SetTeam();
+        Rows(maxnum: 2);
+        ExploreManager.Instance.recv_explore_init_s2c(new([], 1, [], [new battle_hero_status(5, 2, new display_hero(), [])], [], 0));
+        var window = Open(Battle(BattleType.MAIN_QUEST, Shambler));
+        Assert.Equal("4 1 0 0", HeroIdsIn(window));
+        if (hasAdded)
+        {
+            TapHero(window, 1);
+            TapHero(window, 3);
+        }
+        ExploreManager.Instance.recv_explore_quit_success_s2c(new());
+        World.Run(10);
+        Assert.Equal(line, HeroIdsIn(window));
+        Assert.Equal([], Errors);
+    }
+
     [Fact]
     public void Team_of_fallen_heroes_cannot_start()
     {

@@ -126,6 +126,8 @@ public partial class BattlePrepareWnd
 
     // Chooses the initial line-up: the player's last team in this game mode or, if there is none, the strongest heroes who can fight.
 
+    long[] suggestion = [];
+
     void _AddAutoChooseHero()
     {
         var (heroes, mode) = (pool.Sort(m_data.GetAllHeroDatas()), m_data.Mode);
@@ -137,6 +139,13 @@ public partial class BattlePrepareWnd
         var teamSize = last.Count(hero => hero?.GetIsDead() != true || GetIsChooseHero(hero));
         if (m_hadchoosedheros.Count < Math.Max(1, teamSize) && mode.FillsTeam)
             Choose(Recommend(heroes), needorder: true, m_hadchoosedheros.Count == 0 ? 0 : teamSize);
+        suggestion = [.. m_hadchoosedheros.Select(static hero => hero.p_heroid)];
+    }
+
+    /// <summary>Suggests a line-up again after heroes have come home. Does nothing if the player has added heroes to the last suggestion.</summary>
+    void SuggestAgain()
+    {
+        if (m_hadchoosedheros.TrueForAll(hero => suggestion.Contains(hero.p_heroid))) initWnd();
     }
 
     /// <summary>
