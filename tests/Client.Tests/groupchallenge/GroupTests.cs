@@ -156,4 +156,20 @@ public sealed class GroupTests : WindowFixture
         Settle();
         Assert.Null(Notice);
     }
+
+    /// <summary>The help explains the invitation, so the player still needs the invitation after reading it.</summary>
+    [Theory]
+    [InlineData(WndNameDefine.EXPLAIN_WND, true)]
+    [InlineData(WndNameDefine.GROUP_CHALLENGE_LOG_WND, false)]
+    public void Invitation_that_was_ignored_does_not_appear_again(string window, bool appears)
+    {
+        Manager.recv_group_challenge_init_s2c(Stand(Stage.NULL));
+        Invite(1, "Ada");
+        Settle();
+        Open(window, (int)ExplainDefine.ExplainType.GROUP_LOG);
+        Assert.NotEqual(true, Notice?.Node.Child("LeftBottom/pos").Active);
+        Windows.hide(window, false);
+        Settle();
+        Assert.Equal(appears, Notice?.Node.Child("LeftBottom/pos").Active == true);
+    }
 }

@@ -35,6 +35,7 @@ public sealed partial class SmallTipUI : WoxComponent
     public void SetData(SmallTipsData data)
     {
         m_data = data;
+        m_pos.Active = !MustHide;
         MoveTo(0);
         (m_invite.Active, m_start.Active) = (data.p_data is not null, data.p_data is null);
         if (data.p_data is { } invite)
@@ -70,13 +71,22 @@ public sealed partial class SmallTipUI : WoxComponent
     protected override void OnUpdate()
     {
         if (m_data is null) return;
-        // Hides invitations while the player is busy, but always shows the notice that the player's own group is starting.
-        m_pos.Active = m_data.p_data is null || !IsPlayerBusy;
+        // An invitation that the player has ignored does not appear again. It is still in Undertown's list. Reading the help is not ignoring it.
+        if (MustHide && m_pos.Active && !PopWindowManager.Instance.isOpen(WndNameDefine.EXPLAIN_WND))
+        {
+            Close();
+            return;
+        }
+        m_pos.Active = !MustHide;
         if (m_secondTimer.Tick(World.Clock.Delta)) ShowTime();
     }
 
+    /// <summary>Whether the player is busy and the notice is an invitation. The notice that the player's own group is starting is always visible.</summary>
+    bool MustHide => m_data?.p_data is not null && IsPlayerBusy;
+
     static bool IsPlayerBusy =>
-        PopWindowManager.Instance.IsSceneCovered || BuildingCityManager.Instance.GetIsInBuildingEditor() || UIManager.Instance.mainUIHeadLayer is { Active: false };
+        PopWindowManager.Instance.IsSceneCovered || BuildingCityManager.Instance.GetIsInBuildingEditor() || UIManager.Instance.mainUIHeadLayer is { Active: false }
+        || UICenterManager.Instance.p_mainWnd?.ChoiceButtons is { ActiveInHierarchy: true };
 
     void ShowTime()
     {
