@@ -173,14 +173,15 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, ISeasonalEve
     {
         if (!outcome.IsWon) return new BattleEnd(false, []);
         var site = SiteRow(battle.Stage.Level);
-        var rewards = RewardLists.Of(site.dropIds);
+        var finds = site.dropIds.ToLookup(find => Owns(find.list[0]));
+        var rewards = RewardLists.Of([.. finds[false]]);
         role.Won(HeroCellOpenType.FAVOR_TASK_CHALLENGE, battle.TeamIds());
         if (!SeasonalEvents.HasJoined(role, this) || Of(role) is not { IsFighting: true } progress) return new BattleEnd(true, rewards);
         progress.IsFighting = false;
         Advance(role, progress, battle.Stage.Level);
         if (progress.Site == battle.Stage.Level) role.Send(new flexible_ins_update_cur_site_s2c(progress.Site = site.nex_id));
         SendStory(role, progress);
-        return new BattleEnd(true, [.. rewards, new rw(ResourceTypeDefine.FLEXIBLE_POINT, site.cost_phy, 0), new rw(ResourceTypeDefine.FLEXIBLE_SCORE, site.cost_phy, 0)]);
+        return new BattleEnd(true, [.. rewards, .. RewardLists.All(finds[true])]);
     }
 
     void Advance(Role role, MarketRecord progress, int site)
