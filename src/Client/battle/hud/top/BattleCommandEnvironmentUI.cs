@@ -4,7 +4,9 @@ namespace Client;
 [Template("Battle/BattleEnvironment")]
 public sealed partial class BattleCommandEnvironmentUI : WoxComponent
 {
-    [Node("namenode/bgsp")] Node m_nameBgGo;
+    const int Gap = 8, Margin = 16;
+
+    [Node("namenode/bgsp")] UISprite m_nameBg;
     [Node("namenode/namestrLb")] UILabel m_namestrLb;
     [Node("namenode/nameLb")] UILabel m_nameLb;
     [Node("tipnode")] Node m_tipnode;
@@ -16,10 +18,12 @@ public sealed partial class BattleCommandEnvironmentUI : WoxComponent
     {
         var skill = BaseSkillData.createSkillProtoData(flexible_ins_site_proto.Instance.FindById(levelId)?.skillId ?? 0, 1);
         m_namestrLb.Text = Text("FLEXIBLE_SKILL_STR");
-        m_nameLb.Node.LocalPosition = m_nameLb.Node.LocalPosition with { X = m_namestrLb.Node.LocalPosition.X + m_namestrLb.Width };
         (m_nameLb.Text, m_tipLb.Text) = (skill.m_skillname, skill.m_skillEffectDesc);
+        var x = Margin + m_namestrLb.Width + Gap;
+        m_nameLb.Node.LocalPosition = new Vector3(x, 0, 0);
+        m_nameBg.Width = x + m_nameLb.Width + Margin;
         m_tipnode.Active = false;
-        m_nameBgGo.OnClick(() => m_tipnode.Active = true);
+        m_nameBg.Node.OnClick(() => m_tipnode.Active = true);
         m_clickAreaGo.OnClick(() => m_tipnode.Active = false);
     }
 }
