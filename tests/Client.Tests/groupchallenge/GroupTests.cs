@@ -157,19 +157,20 @@ public sealed class GroupTests : WindowFixture
         Assert.Null(Notice);
     }
 
-    /// <summary>The help explains the invitation, so the player still needs the invitation after reading it.</summary>
-    [Theory]
-    [InlineData(WndNameDefine.EXPLAIN_WND, true)]
-    [InlineData(WndNameDefine.GROUP_CHALLENGE_LOG_WND, false)]
-    public void Invitation_that_was_ignored_does_not_appear_again(string window, bool appears)
+    [Fact]
+    public void Invitation_disappears_after_the_player_has_had_time_to_see_it()
     {
+        bool IsVisible() => Notice?.Node.Child("LeftBottom/pos").Active == true;
         Manager.recv_group_challenge_init_s2c(Stand(Stage.NULL));
         Invite(1, "Ada");
+        var window = Open(WndNameDefine.GROUP_CHALLENGE_LOG_WND);
+        World.Run(1000);
+        Assert.False(IsVisible());
+        Windows.hide(WndNameDefine.GROUP_CHALLENGE_LOG_WND, false);
         Settle();
-        Open(window, (int)ExplainDefine.ExplainType.GROUP_LOG);
-        Assert.NotEqual(true, Notice?.Node.Child("LeftBottom/pos").Active);
-        Windows.hide(window, false);
-        Settle();
-        Assert.Equal(appears, Notice?.Node.Child("LeftBottom/pos").Active == true);
+        Assert.True(IsVisible());
+        World.Run(1000);
+        Assert.False(IsVisible());
+        Assert.NotEmpty(Manager.GetInviteList());
     }
 }

@@ -5,6 +5,8 @@ namespace Client;
 public sealed partial class SmallTipUI : WoxComponent
 {
     const float MinSwipeDistance = 20;
+    /// <summary>The number of seconds after which an invitation disappears. It is still in Undertown's list.</summary>
+    const double InvitationTime = 20;
 
     [Node("LeftBottom/pos")] Node m_pos;
     [Node("LeftBottom/pos/bg")] Node m_bg;
@@ -24,6 +26,7 @@ public sealed partial class SmallTipUI : WoxComponent
 
     readonly IntervalTimer m_secondTimer = new();
     SmallTipsData? m_data;
+    double visibleTime;
     Vector3 startPosition;
     /// <summary>Negative to the left.</summary>
     float swipeDistance;
@@ -34,8 +37,7 @@ public sealed partial class SmallTipUI : WoxComponent
 
     public void SetData(SmallTipsData data)
     {
-        m_data = data;
-        m_pos.Active = !MustHide;
+        (m_data, visibleTime) = (data, 0);
         MoveTo(0);
         (m_invite.Active, m_start.Active) = (data.p_data is not null, data.p_data is null);
         if (data.p_data is { } invite)
@@ -71,18 +73,11 @@ public sealed partial class SmallTipUI : WoxComponent
     protected override void OnUpdate()
     {
         if (m_data is null) return;
-        // An invitation that the player has ignored does not appear again. It is still in Undertown's list. Reading the help is not ignoring it.
-        if (MustHide && m_pos.Active && !PopWindowManager.Instance.isOpen(WndNameDefine.EXPLAIN_WND))
-        {
-            Close();
-            return;
-        }
-        m_pos.Active = !MustHide;
+        // Hides invitations while the player is busy, but always shows the notice that the player's own group is starting.
+        m_pos.Active = m_data.p_data is null || !IsPlayerBusy;
+        if (m_pos.Active) visibleTime += World.Clock.Delta;
         if (m_secondTimer.Tick(World.Clock.Delta)) ShowTime();
     }
-
-    /// <summary>Whether the player is busy and the notice is an invitation. The notice that the player's own group is starting is always visible.</summary>
-    bool MustHide => m_data?.p_data is not null && IsPlayerBusy;
 
     static bool IsPlayerBusy =>
         PopWindowManager.Instance.IsSceneCovered || BuildingCityManager.Instance.GetIsInBuildingEditor() || UIManager.Instance.mainUIHeadLayer is { Active: false }
@@ -91,7 +86,7 @@ public sealed partial class SmallTipUI : WoxComponent
     void ShowTime()
     {
         m_timeLb.Text = ServerDataTimeManager.Instance.getHaveDayInfoTime(m_data!.GetLeftTime());
-        if (m_data.GetIsOverTime()) Close();
+        if (m_data.GetIsOverTime() || (m_data.p_data is not null && visibleTime >= InvitationTime)) Close();
     }
 
     void OnClickSure()
