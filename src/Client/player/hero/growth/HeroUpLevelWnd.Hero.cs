@@ -83,7 +83,6 @@ public sealed partial class HeroUpLevelWnd
 
     void initexp()
     {
-        ShowExp(levels.LevelProgress);
         expLb.Text = levels.ExpText;
         expBar.Value = levels.LevelProgress;
         levelLb.Text = Text("COMMON_LEVEL_DIAN_NUMMMAX_LB", levels.Level, levels.MaxLevel);
