@@ -1,5 +1,6 @@
 using System.Numerics;
 using Client.Tests.Assets;
+using Client.Tests.Exploration;
 using Client.Tests.Windows;
 using Engine;
 
@@ -150,24 +151,31 @@ public sealed class PrepareTests : WindowFixture
     }
 
     [Theory]
-    [InlineData(false, "4 5 0 0")]
-    [InlineData(true, "4 3 0 0")]
-    public void Best_team_is_suggested_again_after_exploring_heroes_have_come_home(bool hasAdded, string line)
+    [InlineData(new long[0], "4 5 0 0")]
+    [InlineData(new long[] { 1 }, "4 0 0 0")]
+    [InlineData(new long[] { 1, 3 }, "4 3 0 0")]
+    public void Best_team_is_suggested_again_after_heroes_have_come_home_unless_the_player_has_changed_it(long[] taps, string line)
     {
         SetTeam();
         Rows(maxnum: 2);
         ExploreManager.Instance.recv_explore_init_s2c(new([], 1, [], [new battle_hero_status(5, 2, new display_hero(), [])], [], 0));
         var window = Open(Battle(BattleType.MAIN_QUEST, Shambler));
         Assert.Equal("4 1 0 0", HeroIdsIn(window));
-        if (hasAdded)
-        {
-            TapHero(window, 1);
-            TapHero(window, 3);
-        }
+        foreach (var hero in taps) TapHero(window, hero);
         ExploreManager.Instance.recv_explore_quit_success_s2c(new());
         World.Run(10);
         Assert.Equal(line, HeroIdsIn(window));
         Assert.Equal([], Errors);
+    }
+
+    [Fact]
+    public void Guards_of_a_plunder_war_are_matched_again_after_heroes_have_come_home()
+    {
+        SetTeam();
+        Open(Battle(BattleType.GUILD_TERRITORY, Shambler));
+        using var outbox = new Outbox();
+        ExploreManager.Instance.recv_explore_quit_success_s2c(new());
+        Assert.Contains("guild_territory_start_war", outbox.Read());
     }
 
     [Fact]

@@ -44,7 +44,7 @@ public partial class BattlePrepareWnd
         Subscribe(Event.CURE_HERO_START, hero => CellWithHero(hero)?.SetCureFin());
         Subscribe(Event.TREAT_UPDATE, () => FilledSlots().ForEach(static cell => cell.UpdateCureState()));
         Subscribe(UpdateStates, Event.SALLY_UPDATE_STATU, Event.SALLY_UPDATE_LIST, Event.EXPLORE_QUIT_SUC);
-        Subscribe(Event.EXPLORE_QUIT_SUC, SuggestAgain);
+        Subscribe(Event.EXPLORE_QUIT_SUC, OnHeroesReturned);
     }
 
     void OnHeroCureFin(List<long> heroes)

@@ -126,7 +126,9 @@ public partial class BattlePrepareWnd
 
     // Chooses the initial line-up: the player's last team in this game mode or, if there is none, the strongest heroes who can fight.
 
-    long[] suggestion = [];
+    long?[] suggestion = [];
+
+    long?[] LineUp => [.. slots.Select(static slot => slot.p_herodata?.p_heroid)];
 
     void _AddAutoChooseHero()
     {
@@ -139,13 +141,14 @@ public partial class BattlePrepareWnd
         var teamSize = last.Count(hero => hero?.GetIsDead() != true || GetIsChooseHero(hero));
         if (m_hadchoosedheros.Count < Math.Max(1, teamSize) && mode.FillsTeam)
             Choose(Recommend(heroes), needorder: true, m_hadchoosedheros.Count == 0 ? 0 : teamSize);
-        suggestion = [.. m_hadchoosedheros.Select(static hero => hero.p_heroid)];
+        suggestion = LineUp;
     }
 
-    /// <summary>Suggests a line-up again after heroes have come home. Does nothing if the player has added heroes to the last suggestion.</summary>
-    void SuggestAgain()
+    /// <summary>Suggests a line-up again after heroes have come home, unless the player has changed the last suggestion.</summary>
+    void OnHeroesReturned()
     {
-        if (m_hadchoosedheros.TrueForAll(hero => suggestion.Contains(hero.p_heroid))) initWnd();
+        if (LineUp.SequenceEqual(suggestion)) initWnd();
+        m_data.Mode.OnHeroesReturned();
     }
 
     /// <summary>

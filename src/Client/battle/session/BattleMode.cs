@@ -61,6 +61,9 @@ public class BattleMode
         return false;
     }
 
+    /// <summary>Called when exploring heroes come home while the player chooses a team.</summary>
+    public virtual void OnHeroesReturned() { }
+
     /// <summary>Called when the team goes into battle.</summary>
     public virtual void RememberTeam(battle_location[] team) { }
 

@@ -25,6 +25,7 @@ public sealed partial class GuildTerritoryManager : BaseManager<GuildTerritoryMa
         regist<GuildTerritoryRobPrepareWnd>(WndNameDefine.GUILDTERRITORY_ROBPREPARE_WND);
         regist<GuildTerritoryRobGoingWnd>(WndNameDefine.GUILDTERRITORY_ROBGOING_WND);
         regist<GuildTerritoryBattleLogWnd>(WndNameDefine.GUILDTERRITORY_BATTLELOG_WND);
+        BattleManager.Instance.SetMode(BattleType.GUILD_TERRITORY, new PlunderBattle(this));
         Subscriptions.Add(Event.GUILD_UPDATE, LeaveLostTerritory);
         Subscriptions.Add(Event.GUILD_UPDATE, UpdatePlots);
     }
