@@ -220,11 +220,13 @@ public sealed class HeroWindowTests : WindowFixture
         Assert.Equal($"{(int)(one * 100)}%", Text(window, "RightTopNode/RightNode/RateNode/rateLb"));
     }
 
-    [Fact]
-    public void Only_heroes_below_the_last_level_have_a_preview_of_the_next()
+    [Theory]
+    [InlineData(5)]
+    [InlineData(6)]
+    public void Only_heroes_below_the_last_level_have_a_preview_of_the_next(int breaks)
     {
         const string content = "rightNode/content/RoleInfo/", row = content + "AttrList/0/";
-        var heroes = Heroes.SetOwned(Heroes.Of(1, Rowan, 80, breaks: 6), Heroes.Of(2, Juniper, 10));
+        var heroes = Heroes.SetOwned(Heroes.Of(1, Rowan, 80, breaks: breaks), Heroes.Of(2, Juniper, 10));
         var window = Open<HeroUpLevelWnd>("HeroUpLevelWnd", OpenHeroUpType.BREAK, heroes[0]);
         var (now, next) = (window.Node.Child(row + "attrvalue"), window.Node.Child(row + "addvalue"));
         Assert.Equal(("Max. level", false, next.LocalPosition), (Text(window, content + "LevelNode/ExpBgBtn/ExpLb"), next.Active, now.LocalPosition));

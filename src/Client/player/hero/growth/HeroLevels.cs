@@ -8,11 +8,11 @@ public readonly record struct HeroLevels(int Level, int MaxLevel, int BreakThrou
         var level = hero.getValueInt32(ATTR_LEVEL);
         var breaks = hero.getValueInt32(ATTR_BREAK_TIMES);
         var awakenings = hero.getValueInt32(ATTR_WEAK_TIMES);
-        var maxBreaks = int.Parse(hero_break_limit_proto.Instance.Last()!.id, CultureInfo.InvariantCulture);
+        var last = hero_break_limit_proto.Instance.Last()!;
+        var maxBreaks = int.Parse(last.id, CultureInfo.InvariantCulture);
         var added = HeroUtil.getbreaklevel(awakenings);
-        var levels = new HeroLevels(level, (hero_break_limit_proto.Instance.FindById(Math.Min(breaks + 1, maxBreaks))?.maxlevel ?? 0) + added, breaks, maxBreaks, awakenings,
-            hero.getValueInt32(ATTR_SELF_EXP), level_proto.Instance.FindById(level - added)?.hero_exp ?? 0);
-        return levels.CanLevelUp || levels.CanBreakThrough ? levels : levels with { MaxExp = 0 };
+        return new(level, (hero_break_limit_proto.Instance.FindById(Math.Min(breaks + 1, maxBreaks))?.maxlevel ?? 0) + added, breaks, maxBreaks, awakenings,
+            hero.getValueInt32(ATTR_SELF_EXP), level < last.maxlevel + added ? level_proto.Instance.FindById(level - added)?.hero_exp ?? 0 : 0);
     }
 
     /// <summary>The highest level that heroes can reach by training, which depends on the Training Yard. 0 without a Training Yard.</summary>

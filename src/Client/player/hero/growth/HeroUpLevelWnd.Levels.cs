@@ -75,7 +75,7 @@ public sealed partial class HeroUpLevelWnd
     {
         clickLb.Text = Text("FOSTER_BREAKUP_STR");
         var row = HeroUtil.Row(m_data!)!;
-        ShowPreviews(levels.BreakThroughs + 1 < levels.MaxBreakThroughs ? GrowthPreview.AfterBreakThrough(m_data!, row.break_add) : GrowthPreview.Now(m_data!));
+        ShowPreviews(levels.BreakThroughs + 1 < levels.MaxBreakThroughs ? GrowthPreview.AfterBreakThrough(m_data!, row.break_add) : null);
         materials = [.. (row.break_prop.ElementAtOrDefault(levels.BreakThroughs)?.list ?? []).Chunk(2).Where(pair => pair.Length == 2).Take(breakSlots.Length)];
         for (var i = 0; i < breakSlots.Length; i++)
         {
