@@ -28,6 +28,12 @@ public sealed class GroupTests : WindowFixture
         return Windows.getWndByname(name)!.Node;
     }
 
+    void EnterTown()
+    {
+        SceneManager.Instance.showScene(SceneDefine.SCENE_ID_MAINCITY, _ => { }, null, true, true);
+        Settle();
+    }
+
     static void Invite(long id, string name)
     {
         var now = ServerDataTimeManager.Instance.getCurrentTimeStamp();
@@ -141,6 +147,7 @@ public sealed class GroupTests : WindowFixture
     public void Latest_invitation_is_shown_before_earlier_ones()
     {
         using var outbox = new Outbox();
+        EnterTown();
         Manager.recv_group_challenge_init_s2c(Stand(Stage.NULL));
         Invite(1, "Ada");
         Settle();
@@ -161,9 +168,10 @@ public sealed class GroupTests : WindowFixture
     public void Invitation_disappears_after_the_player_has_had_time_to_see_it()
     {
         bool IsVisible() => Notice?.Node.Child("LeftBottom/pos").Active == true;
+        EnterTown();
         Manager.recv_group_challenge_init_s2c(Stand(Stage.NULL));
         Invite(1, "Ada");
-        var window = Open(WndNameDefine.GROUP_CHALLENGE_LOG_WND);
+        Open(WndNameDefine.GROUP_CHALLENGE_LOG_WND);
         World.Run(1000);
         Assert.False(IsVisible());
         Windows.hide(WndNameDefine.GROUP_CHALLENGE_LOG_WND, false);

@@ -80,7 +80,8 @@ public sealed partial class SmallTipUI : WoxComponent
     }
 
     static bool IsPlayerBusy =>
-        PopWindowManager.Instance.IsSceneCovered || BuildingCityManager.Instance.GetIsInBuildingEditor() || UIManager.Instance.mainUIHeadLayer is { Active: false }
+        !SceneManager.Instance.P_IsInMainCity || PopWindowManager.Instance.IsSceneCovered
+        || BuildingCityManager.Instance.GetIsInBuildingEditor() || UIManager.Instance.mainUIHeadLayer is { Active: false }
         || UICenterManager.Instance.p_mainWnd?.ChoiceButtons is { ActiveInHierarchy: true };
 
     void ShowTime()
