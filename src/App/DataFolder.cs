@@ -23,11 +23,11 @@ static class DataFolder
     }
 
     /// <summary>Creates the folder if necessary, and locks it, so that a second running game cannot overwrite this game's files.</summary>
-    /// <returns>The open lock file. Null with the option --show, which previews a template instead of starting the game.</returns>
+    /// <returns>The open lock file. Null if the option --show previews a template in an existing folder, since the game may be using this folder.</returns>
     public static FileStream? Open(AppOptions options)
     {
         var folder = Engine.App.DataFolder = Path.GetFullPath(options.Data);
-        if (options.Show is not null) return null;
+        if (options.Show is not null && File.Exists(Path.Combine(folder, LockFile))) return null;
         try
         {
             // Waits for up to five seconds. If the game restarts itself, the old process may still use the folder for a moment.

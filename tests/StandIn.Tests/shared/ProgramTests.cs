@@ -356,6 +356,17 @@ public sealed class ProgramTests : IDisposable
         Assert.Equal([file], Directory.GetFiles(folder, "*", SearchOption.AllDirectories));
     }
 
+    [Fact]
+    public void Folder_of_a_previewed_template_can_be_used_again()
+    {
+        for (var times = 0; times < 2; times++)
+        {
+            using var preview = Start("--headless", "--frames", "10", "--data", folder + "/data", "--show", "BaseItemCell");
+            Assert.True(preview.WaitForExit(stepTimeout));
+            Assert.Equal((0, true), (preview.ExitCode, File.Exists(folder + "/data/preferences.json")));
+        }
+    }
+
     [Theory]
     [InlineData("--data")]
     [InlineData("--standin")]
