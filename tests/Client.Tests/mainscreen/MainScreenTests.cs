@@ -84,6 +84,15 @@ public sealed class MainScreenTests : WindowFixture
     }
 
     [Fact]
+    public void Step_back_returns_to_the_first_page_of_buttons()
+    {
+        Hand.Click(MenuPages.Child("changeBtn"));
+        Settle();
+        Assert.Equal((true, true), (screen.IsSecondPageOpen, screen.StepBack()));
+        Assert.Equal((false, false), (screen.IsSecondPageOpen, screen.StepBack()));
+    }
+
+    [Fact]
     public void Players_own_panels_are_hidden_in_a_visited_city()
     {
         var called = 0;

@@ -26,8 +26,8 @@ public interface IMainUI
     void flyResCallBack(int restype) { }
 
     /// <summary>
-    /// Clears the selection. If nothing is selected, leaves the town that the player is visiting. Returns false if there was nothing to clear or to
-    /// leave.
+    /// Takes the player back by one step: clears the selection, leaves the town that the player is visiting, or shows the first page of buttons. Returns
+    /// false if there was nothing to go back from.
     /// </summary>
     bool StepBack() => false;
     void SetOnChooseBuilding(Building choosebuilding) { }

@@ -49,8 +49,13 @@ public sealed partial class MainUIWnd
     {
         var city = BuildingCityManager.Instance;
         if (city.ClearSelection()) return true;
-        if (city is not { P_IsInBuildingScene: true, P_IsInSelfBuildingScene: false }) return false;
-        city.DoBackFromOtherBuildings();
+        if (city is { P_IsInBuildingScene: true, P_IsInSelfBuildingScene: false })
+        {
+            city.DoBackFromOtherBuildings();
+            return true;
+        }
+        if (!IsSecondPageOpen) return false;
+        ChangeToNormalState();
         return true;
     }
 
