@@ -18,6 +18,7 @@ public sealed class GroupTests : WindowFixture
     static string LatestTip => FlyWordManager.Instance.SystemTips.LastOrDefault() ?? "";
 
     static SmallTipUI? Notice => UIManager.Instance.tipsLayer!.GetAll<SmallTipUI>().FirstOrDefault();
+    static bool IsNoticeVisible => Notice?.Node.Child("LeftBottom/pos").Active == true;
 
     Node Open(string name, params object?[] list)
     {
@@ -31,6 +32,8 @@ public sealed class GroupTests : WindowFixture
     void EnterTown()
     {
         SceneManager.Instance.showScene(SceneDefine.SCENE_ID_MAINCITY, _ => { }, null, true, true);
+        Settle();
+        SmallTipsManager.Instance.OnChangeSceneFin();
         Settle();
     }
 
@@ -167,18 +170,48 @@ public sealed class GroupTests : WindowFixture
     [Fact]
     public void Invitation_disappears_after_the_player_has_had_time_to_see_it()
     {
-        bool IsVisible() => Notice?.Node.Child("LeftBottom/pos").Active == true;
         EnterTown();
         Manager.recv_group_challenge_init_s2c(Stand(Stage.NULL));
         Invite(1, "Ada");
         Open(WndNameDefine.GROUP_CHALLENGE_LOG_WND);
         World.Run(1000);
-        Assert.False(IsVisible());
+        Assert.False(IsNoticeVisible);
         Windows.hide(WndNameDefine.GROUP_CHALLENGE_LOG_WND, false);
         Settle();
-        Assert.True(IsVisible());
+        Assert.True(IsNoticeVisible);
         World.Run(1000);
-        Assert.False(IsVisible());
+        Assert.False(IsNoticeVisible);
         Assert.NotEmpty(Manager.GetInviteList());
+    }
+
+    [Fact]
+    public void Invitation_from_outside_the_town_is_shown_in_the_town()
+    {
+        Manager.recv_group_challenge_init_s2c(Stand(Stage.NULL));
+        LoadingManager.Instance.ShowLoading(LoadingType.CHANGE_SCENE);
+        Invite(1, "Ada");
+        Settle();
+        Assert.Null(Notice);
+        LoadingManager.Instance.HideLoading(LoadingType.CHANGE_SCENE);
+        SmallTipsManager.Instance.OnChangeSceneFin();
+        Settle();
+        Assert.False(IsNoticeVisible);
+        EnterTown();
+        Assert.True(IsNoticeVisible);
+    }
+
+    [Fact]
+    public void Invitation_that_returns_after_a_newer_one_has_only_the_rest_of_its_time()
+    {
+        EnterTown();
+        Manager.recv_group_challenge_init_s2c(Stand(Stage.NULL));
+        Invite(1, "Ada");
+        World.Run(400);
+        Invite(2, "Bram");
+        Settle();
+        Manager.recv_group_challenge_delete_invite_s2c(new(2));
+        Assert.Equal(1, Notice!.GetData()!.Inviter);
+        World.Run(400);
+        Assert.Null(Notice);
     }
 }

@@ -5,8 +5,6 @@ namespace Client;
 public sealed partial class SmallTipUI : WoxComponent
 {
     const float MinSwipeDistance = 20;
-    /// <summary>The number of seconds after which an invitation disappears. It is still in Undertown's list.</summary>
-    const double InvitationTime = 20;
 
     [Node("LeftBottom/pos")] Node m_pos;
     [Node("LeftBottom/pos/bg")] Node m_bg;
@@ -26,7 +24,6 @@ public sealed partial class SmallTipUI : WoxComponent
 
     readonly IntervalTimer m_secondTimer = new();
     SmallTipsData? m_data;
-    double visibleTime;
     Vector3 startPosition;
     /// <summary>Negative to the left.</summary>
     float swipeDistance;
@@ -37,7 +34,8 @@ public sealed partial class SmallTipUI : WoxComponent
 
     public void SetData(SmallTipsData data)
     {
-        (m_data, visibleTime) = (data, 0);
+        m_data = data;
+        m_pos.Active = IsVisible;
         MoveTo(0);
         (m_invite.Active, m_start.Active) = (data.p_data is not null, data.p_data is null);
         if (data.p_data is { } invite)
@@ -73,11 +71,13 @@ public sealed partial class SmallTipUI : WoxComponent
     protected override void OnUpdate()
     {
         if (m_data is null) return;
-        // Hides invitations while the player is busy, but always shows the notice that the player's own group is starting.
-        m_pos.Active = m_data.p_data is null || !IsPlayerBusy;
-        if (m_pos.Active) visibleTime += World.Clock.Delta;
+        m_pos.Active = IsVisible;
+        if (m_pos.Active) m_data.VisibleTime += World.Clock.Delta;
         if (m_secondTimer.Tick(World.Clock.Delta)) ShowTime();
     }
+
+    /// <summary>Invitations are hidden while the player is busy. The notice that the player's own group is starting is always visible.</summary>
+    bool IsVisible => m_data?.p_data is null || !IsPlayerBusy;
 
     static bool IsPlayerBusy =>
         !SceneManager.Instance.P_IsInMainCity || PopWindowManager.Instance.IsSceneCovered
@@ -87,7 +87,7 @@ public sealed partial class SmallTipUI : WoxComponent
     void ShowTime()
     {
         m_timeLb.Text = ServerDataTimeManager.Instance.getHaveDayInfoTime(m_data!.GetLeftTime());
-        if (m_data.GetIsOverTime() || (m_data.p_data is not null && visibleTime >= InvitationTime)) Close();
+        if (m_data.GetIsOverTime()) Close();
     }
 
     void OnClickSure()

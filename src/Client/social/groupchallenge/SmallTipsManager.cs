@@ -42,7 +42,7 @@ public sealed class SmallTipsManager : BaseManager<SmallTipsManager>
     /// <summary>Shows the newest notice that was held back during the change of scene.</summary>
     public void OnChangeSceneFin()
     {
-        if (TakeNewest() is { } notice) DirectOpenSmallTips(notice, isfromclose: false);
+        if (m_smallTip is null && TakeNewest() is { } notice) DirectOpenSmallTips(notice, isfromclose: false);
     }
 
     public void DoOpenStartGroupTip() => DirectOpenSmallTips(new SmallTipsData(SmallTipsType.GROUP_START_TIP, null), isfromclose: false);
@@ -82,8 +82,10 @@ public sealed class SmallTipsManager : BaseManager<SmallTipsManager>
     /// <summary>
     /// Closes the visible notice and shows the next one. If the scene is changing or the player must not be disturbed, the next notice waits.
     /// </summary>
+    /// <param name="ischangescene">Whether the scene is changing. The visible notice then appears again in the new scene.</param>
     public void DirectCloseSmallTips(bool ischangescene)
     {
+        if (ischangescene && m_smallTip?.GetData() is { } shown) m_tipsdatas.Add(shown);
         m_tipsdatas.RemoveAll(static notice => notice.GetIsOverTime());
         if (!ischangescene && GetIsNeedShowTip() && template.IsReady && TakeNewest() is { } next)
         {
@@ -113,6 +115,9 @@ public sealed class SmallTipsManager : BaseManager<SmallTipsManager>
 /// <param name="invite">The invitation. Null if the notice announces the start of the player's own group.</param>
 public sealed class SmallTipsData(SmallTipsManager.SmallTipsType type, GCInviteVo? invite)
 {
+    /// <summary>The number of seconds after which an invitation disappears. It is still in Undertown's list.</summary>
+    const double MaxVisibleTime = 20;
+
     public SmallTipsManager.SmallTipsType Type => type;
     public int p_type => (int)type;
     public GCInviteVo? p_data => invite;
@@ -123,5 +128,8 @@ public sealed class SmallTipsData(SmallTipsManager.SmallTipsType type, GCInviteV
     public int GetLeftTime() => invite is not null ? invite.GetLeftTime()
         : GroupChallengeManager.Instance.GetGroupChallengeStage() == (int)GroupChallengeDefine.Stage.LOADING ? GroupChallengeManager.Instance.GetStageLeftTime() : 0;
 
-    public bool GetIsOverTime() => GetLeftTime() == 0;
+    /// <summary>For how many seconds the player has seen the notice.</summary>
+    public double VisibleTime { get; set; }
+
+    public bool GetIsOverTime() => GetLeftTime() == 0 || (invite is not null && VisibleTime >= MaxVisibleTime);
 }

@@ -63,6 +63,8 @@ public sealed partial class WorldManager
         LoadingManager.Instance.setPercent(ScreenPercent);
         BuildingCityManager.Instance.onJoinMainCity(isfirstJoin, isfirstJoin);
         if (m_sceneFunc is not { p_needLoading: true }) LoadingManager.Instance.HideLoading(LoadingType.CHANGE_SCENE, [SceneDefine.SCENE_ID_MAINCITY]);
+        // Notices are held back until the loading screen has disappeared.
+        if (!isfirstJoin) SmallTipsManager.Instance.OnChangeSceneFin();
         ZombieTideManager.Instance.OnBackToMainCity();
         ChargeManager.Instance.initLocalItemPrice();
         if (isfirstJoin) send_map_complete_c2s();
