@@ -47,7 +47,7 @@ static class AudioSystem
         {
             Volatile.Write(ref changeBeganAt, Stopwatch.GetTimestamp());
             var hasSucceeded = change();
-            // Otherwise, the next change would seem to have begun long ago until it has set its own time.
+            // Resets the time, since TryFetchEvents could read it before the next change sets a new one.
             Volatile.Write(ref changeBeganAt, long.MaxValue);
             return hasSucceeded;
         }

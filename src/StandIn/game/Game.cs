@@ -115,7 +115,7 @@ public sealed partial class Game(Store store, GameData data, IBattleSource battl
     internal void CatchUp(Role role)
     {
         var record = role.State<RoleRecord>();
-        // Otherwise, the events of the first days would be over as soon as the machine's clock is right.
+        // Corrects the creation time once the machine's clock is right. With the old one, the events of the first days would be over.
         if (TownClock.IsUnknown(record.CreationTime) && !TownClock.IsUnknown(Now)) (record.CreationTime, record.CreationUtcOffset) = (Now, Zone);
         foreach (var feature in Features) Failures.Try(role, feature, feature.CatchUp);
         if (!IsOver(record.LastActiveDay, Today)) return;

@@ -50,9 +50,10 @@ public sealed partial class Role
     public Relationship? RelationshipWith(long id, FriendType type) =>
         Relationships.All.Find(relationship => relationship.Role == id && relationship.Type == type);
 
+    public bool HasBlocked(long other) => RelationshipWith(other, FriendType.BLACKLIST) is not null;
+
     /// <summary>Whether one of the two has blocked the other.</summary>
-    public bool IsBlocked(long other) =>
-        RelationshipWith(other, FriendType.BLACKLIST) is not null || !BotPlayers.Is(other) && Game.Role(other).RelationshipWith(Id, FriendType.BLACKLIST) is not null;
+    public bool IsBlocked(long other) => HasBlocked(other) || !BotPlayers.Is(other) && Game.Role(other).HasBlocked(Id);
 
     /// <summary>Returns the players who are friends or members of the same guild, except blocked ones.</summary>
     public IEnumerable<Role> Companions =>

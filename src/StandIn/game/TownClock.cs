@@ -29,8 +29,7 @@ public sealed class TownClock(TimeProvider machine)
     long ahead;
 
     /// <summary>
-    /// Whether a saved time was unknown. While the machine's clock shows an impossible time, a new game starts at the first valid time, when the game did
-    /// not exist yet.
+    /// Whether a time was saved while the machine's clock was wrong. If this clock shows an impossible time, a new game starts at the first valid time.
     /// </summary>
     public static bool IsUnknown(int time) => time < FirstTime + Season.Day;
 
@@ -93,7 +92,7 @@ public sealed class TownClock(TimeProvider machine)
         day = last.LatestDay;
         zone = last.UtcOffset;
         ahead = NeededLead(MachineTime.Seconds, last);
-        // Otherwise, the time since the last save would count as a correction of the machine's clock.
+        // Updates the time. Otherwise, the time since the last save would count as a correction of the machine's clock.
         _ = Now;
     }
 

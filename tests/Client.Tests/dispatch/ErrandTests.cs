@@ -88,7 +88,7 @@ public sealed class ErrandTests : WindowFixture
             string.Join(' ', window.GetAllCellDatas().Select(static card => $"{card.GetSallyId()}{(card.p_isempty ? "!" : "")}"));
     }
 
-    /// <summary>Clicks a hero in the list, and then in the team, from which the other hero would follow.</summary>
+    /// <summary>When a hero leaves the team, the next one moves to the same position, where a second click would hit.</summary>
     [Fact]
     public void Double_click_adds_or_removes_only_one_hero()
     {

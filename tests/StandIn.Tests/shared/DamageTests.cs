@@ -57,7 +57,7 @@ public sealed class DamageTests : RoleFixture
             var file = Path.Combine(Servers.StateFolder, "game.db");
             var content = File.ReadAllBytes(file);
             if (damage == "overwritten") content.AsSpan(content.Length / 2, 4096).Clear();
-            // Changes each copy, since the first one may be a deleted one.
+            // Replaces all occurrences, since the first one may belong to a deleted record.
             if (damage == "one letter") content = Encoding.Latin1.GetBytes(Encoding.Latin1.GetString(content).Replace("\"Numbers\"", "\"Mumbers\""));
             File.Delete(file);
             if (damage == "folder") Directory.CreateDirectory(Path.Combine(file, "lost+found"));

@@ -60,7 +60,7 @@ public sealed partial class ChatManager : BaseManager<ChatManager>
     public string? Prepare(string typed)
     {
         var text = StringUtils.StripEmojiSymbols(TextRules.StripTags(typed));
-        // Some emojis are followed by an invisible character, which is all that is left of them.
+        // StripEmojiSymbols does not remove the invisible characters U+FE0F and U+200D, which are part of many emojis.
         if (text.All(static letter => char.IsWhiteSpace(letter) || letter is '\uFE0F' or '\u200D'))
         {
             Notify("CHAT_LANGUAGE_PLEASE_INPUT_ROLENAME");

@@ -79,8 +79,7 @@ static class SingleClickBinding
     extension(Node node)
     {
         /// <summary>
-        /// Like OnClick, but a double click counts once. For clicks that choose something, since the second one would undo the choice, or remove what has
-        /// moved to this position.
+        /// Adds a click handler that ignores the second click of a double click. Use it for choices: the second click would undo the first one.
         /// </summary>
         public void OnSingleClick(Action handler) => node.OnClick(() =>
         {

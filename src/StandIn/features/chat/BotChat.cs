@@ -107,10 +107,10 @@ public sealed partial class BotChat(Game game) : IFeature
 
     servant_hero_protoItem[] AvailableHeroes => [.. game.Table<servant_hero_proto>()._table.Where(static row => row.Isopen == 1)];
 
-    /// <summary>Sends a public message to everybody who is online, except players who ignore its sender.</summary>
+    /// <summary>Sends a message to all online players who have not blocked its sender.</summary>
     internal static void Announce(Game game, system_broadcast_s2c broadcast)
     {
-        foreach (var listener in Talks.Listeners(game).Select(game.Role).Where(role => !Talks.HasBlocked(role, broadcast.caster.roleid))) listener.Send(broadcast);
+        foreach (var listener in Talks.Listeners(game).Select(game.Role).Where(role => !role.HasBlocked(broadcast.caster.roleid))) listener.Send(broadcast);
     }
 
     internal static rkv PlayerParam(display_role role) => new((int)BroadCastDefine.BroadCastType.ROLE,

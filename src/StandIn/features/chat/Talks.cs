@@ -44,8 +44,6 @@ public sealed class Talks(Game game) : IFeature
     static bool IsListed(Role role, long partner) =>
         role.RelationshipWith(partner, FriendType.FRIEND) is not null || role.RelationshipWith(partner, FriendType.STRANGER) is not null;
 
-    internal static bool HasBlocked(Role role, long speaker) => role.RelationshipWith(speaker, FriendType.BLACKLIST) is not null;
-
     public void RemoveRole(Role role)
     {
         game.Store.Get<Room>(World).Lines.RemoveAll(line => line.From == role.Id);
@@ -55,7 +53,7 @@ public sealed class Talks(Game game) : IFeature
 
     const string World = "rooms/world";
 
-    IEnumerable<Line> HistoryOf(Role role) => game.Store.Get<Room>(World).Lines.Where(line => !HasBlocked(role, line.From))
+    IEnumerable<Line> HistoryOf(Role role) => game.Store.Get<Room>(World).Lines.Where(line => !role.HasBlocked(line.From))
         .Concat(role.State<PrivateTalks>().Talks.Where(talk => IsListed(role, talk.Key)).SelectMany(static talk => talk.Value.Lines));
 
     static Line[] TrimHistory(IEnumerable<Line> past)
@@ -125,7 +123,7 @@ public sealed class Talks(Game game) : IFeature
 
     internal static void ReceiveBotReply(Role role, long bot, string text)
     {
-        if (!HasBlocked(role, bot))
+        if (!role.HasBlocked(bot))
             Receive(role, bot, new Line { Channel = (int)ChatChannelType.PRIVATE, From = bot, To = role.Id, Text = text, Time = role.Game.Now });
     }
 
@@ -146,7 +144,7 @@ public sealed class Talks(Game game) : IFeature
     static void Send(Game game, IEnumerable<long> listeners, Line line)
     {
         var message = new chat_s2c(ToWire(game, line));
-        foreach (var listener in listeners.Where(static id => !BotPlayers.Is(id)).Select(game.Role).Where(role => !HasBlocked(role, line.From)))
+        foreach (var listener in listeners.Where(static id => !BotPlayers.Is(id)).Select(game.Role).Where(role => !role.HasBlocked(line.From)))
             listener.Send(message);
     }
 

@@ -58,7 +58,7 @@ public sealed class HeroComments(Game game) : IFeature
 
     void Find(Role role, hero_assess_query_c2s ask)
     {
-        var found = Comments.Comments.Where(comment => comment.Hero == ask.hero_protoid && role.RelationshipWith(comment.Author, FriendType.BLACKLIST) is null);
+        var found = Comments.Comments.Where(comment => comment.Hero == ask.hero_protoid && !role.HasBlocked(comment.Author));
         var reader = role.State<CommentReader>();
         reader.SearchResults = [.. (ask.sort_rule == SortByLatest ? found.OrderByDescending(comment => comment.Id) : found.OrderByDescending(comment => comment.Likes.Count))
             .Select(comment => comment.Id)];

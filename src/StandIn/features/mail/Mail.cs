@@ -99,7 +99,7 @@ public sealed class Mail(Game game) : IFeature
         var guild = role.Circle(ChatChannelType.GUILD);
         Refusal.If(guild is null || !guild.MayWrite(role), Refusal.Failed);
         return guild!.Members(role)
-            .Where(member => member != role.Id && (BotPlayers.Is(member) || role.Game.Role(member).RelationshipWith(role.Id, FriendType.BLACKLIST) is null));
+            .Where(member => member != role.Id && (BotPlayers.Is(member) || !role.Game.Role(member).HasBlocked(role.Id)));
     }
 
     long Recipient(Role role, string name)
