@@ -63,12 +63,10 @@ public sealed unsafe class AudioOutput : IDisposable
         if (OperatingSystem.IsLinux() && !Directory.Exists("/dev/snd")) SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "pipewire,pulseaudio");
         while (!isEnding.IsSet)
         {
-            if (AudioSystem.Start())
-            {
-                Play();
-                AudioSystem.Stop();
-            }
+            var hasStarted = AudioSystem.Start();
+            if (hasStarted) Play();
             hasTried.Set();
+            if (hasStarted) AudioSystem.Stop(isEnding);
             isEnding.Wait(retryInterval);
         }
     }

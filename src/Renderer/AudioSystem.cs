@@ -10,20 +10,35 @@ namespace Renderer;
 /// </summary>
 static class AudioSystem
 {
+    /// <summary>In milliseconds.</summary>
+    const int FetchCheckInterval = 50;
+
     /// <summary>The maximum time without events. Starting usually takes milliseconds, but the sound server may hang.</summary>
     static readonly TimeSpan maxDelay = TimeSpan.FromMilliseconds(200);
 
     static readonly Lock changing = new();
     /// <summary>The timestamp at which the current change began. In the future while nothing changes.</summary>
     static long changeBeganAt = long.MaxValue;
+    static int fetchCount;
 
     public static bool Start() => Change(static () => SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO));
 
-    public static void Stop() => Change(static () =>
+    /// <summary>
+    /// Stops the audio as soon as the window has fetched events. SDL handles the loss of a device while it fetches events. If the audio had already
+    /// stopped, this would end the game.
+    /// </summary>
+    /// <param name="isEnding">Set when the game ends. The window then fetches no more events.</param>
+    public static void Stop(ManualResetEventSlim isEnding)
     {
-        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
-        return true;
-    });
+        // Waits for two fetches, since the first one may have begun before the loss.
+        var count = Volatile.Read(ref fetchCount);
+        while (Volatile.Read(ref fetchCount) - count < 2 && !isEnding.Wait(FetchCheckInterval)) { }
+        Change(static () =>
+        {
+            SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+            return true;
+        });
+    }
 
     /// <summary>Fetches events unless the audio is just starting or stopping. Returns whether it did.</summary>
     public static bool TryFetchEvents(Action fetch)
@@ -33,6 +48,7 @@ static class AudioSystem
         try
         {
             fetch();
+            Volatile.Write(ref fetchCount, fetchCount + 1);
             return true;
         }
         finally

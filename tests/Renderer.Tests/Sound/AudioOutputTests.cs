@@ -1,6 +1,7 @@
 using System.Net.Sockets;
 using System.Runtime.InteropServices;
 using Engine;
+using SDL;
 using static SDL.SDL3;
 
 namespace Renderer.Tests;
@@ -72,6 +73,31 @@ public sealed partial class AudioOutputTests
         finally
         {
             SDL_ResetHint(SDL_HINT_AUDIO_DRIVER);
+        }
+    }
+
+    /// <summary>
+    /// SDL takes a full disk for a lost device. It handles the loss while it fetches events, and would end the game if the sound had already stopped.
+    /// </summary>
+    [Fact]
+    public void Lost_sound_device_is_kept_until_events_are_fetched()
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "Only Linux has a file that is always full.");
+        SDL_SetHintWithPriority(SDL_HINT_AUDIO_DRIVER, "disk", SDL_HintPriority.SDL_HINT_OVERRIDE);
+        SDL_SetHint(SDL_HINT_AUDIO_DISK_OUTPUT_FILE, "/dev/full");
+        try
+        {
+            using var world = new World();
+            using var sound = new AudioOutput(world);
+            // The game notices the loss within a second.
+            Thread.Sleep(2000);
+            Assert.Equal("disk", SDL_GetCurrentAudioDriver());
+            AudioSystem.TryFetchEvents(SDL_PumpEvents);
+        }
+        finally
+        {
+            SDL_ResetHint(SDL_HINT_AUDIO_DRIVER);
+            SDL_ResetHint(SDL_HINT_AUDIO_DISK_OUTPUT_FILE);
         }
     }
 
