@@ -100,7 +100,9 @@ public class TouchAreaTests : GameFixture
         ReportAndStep(() => TouchInput.ReportWheel(1));
         Press(600, 375, InputState.MouseId);
         ReportAndStep(() => TouchInput.ReportWheel(-1));
-        Assert.Equal(["zoom 40", "begin 600 375", "zoom -40"], area.Events);
+        // A touchpad reports many small fractions of a notch.
+        ReportAndStep(() => TouchInput.ReportWheel(0.1f));
+        Assert.Equal(["zoom 40", "begin 600 375", "zoom -40", "zoom 4"], area.Events);
     }
 
     [Fact]

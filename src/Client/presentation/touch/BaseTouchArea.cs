@@ -104,7 +104,7 @@ public class BaseTouchArea : WoxComponent, ITouchable
 
     void ITouchable.OnScroll(float notches)
     {
-        if (p_multiTouch && !m_touchIgnor) onMultiZoom(MathF.Sign(notches) * WheelZoom / m_ScaleRate);
+        if (p_multiTouch && !m_touchIgnor) onMultiZoom(Math.Clamp(notches, -1, 1) * WheelZoom / m_ScaleRate);
     }
 
     void procPressOrLeave(bool isPressed)
