@@ -68,6 +68,20 @@ public sealed class TavernTouchTests : ClientFixture
     }
 
     [Fact]
+    public void Two_fingers_on_a_button_recruit_only_once()
+    {
+        OpenTavern(tickets: 2, gold: 0);
+        var pixel = World.Ui.View.ToPixel(Hand.Middle(PopWindowManager.Instance.getWndByname(TavernWindow)!.Node.Child(RecruitOneButton)));
+        World.Ui.Input.ReportPress(pixel, 1);
+        World.Ui.Input.ReportPress(pixel, 2);
+        World.Run(3);
+        World.Ui.Input.ReportRelease(pixel, 1);
+        World.Ui.Input.ReportRelease(pixel, 2);
+        SpinUntilShown(SingleDrawWindow, "BarDrawSceneNode/collider");
+        Assert.Equal(1, BarManager.Instance.TicketsOwned);
+    }
+
+    [Fact]
     public void Recruits_arrive_one_by_one_with_or_without_the_door_animation()
     {
         OpenTavern(tickets: 1, gold: 150);

@@ -203,6 +203,8 @@ public sealed class UiTouch
         if (held.List.Exists()) held.List.OnPress(false);
         AnyPress?.Invoke(held.Node, false);
         if (held.HasPassedThreshold || held.IsClickCanceled || !CanClick(held.Node)) return;
+        // Two fingers on one button click it only once. Otherwise, they would buy twice.
+        foreach (var other in heldTouches) other.IsClickCanceled |= other.Node == held.Node;
         Notify(held.Node, static t => t.OnClick());
         AnyClick?.Invoke(held.Node);
     }
