@@ -25,9 +25,11 @@ public sealed partial class Role
     /// <summary>Returns one of the role's heroes. Refuses heroes on an exploration. All other heroes can be trained, even if they are busy.</summary>
     public Hero HeroAtHome(long id)
     {
-        Refusal.If(Journey.Run?.Heroes.Contains(id) == true, Refusal.HeroIsBusy);
+        Refusal.If(IsExploring(id), Refusal.HeroIsBusy);
         return Hero(id);
     }
+
+    public bool IsExploring(long hero) => Journey.Run?.Heroes.Contains(hero) == true;
 
     public bool IsBusy(long hero) => Game.Features.OfType<IHeroOccupier>().Any(feature => feature.Occupies(this, hero));
 
@@ -110,7 +112,7 @@ public sealed partial class Role
     /// </summary>
     public void RaiseWeakHeroes()
     {
-        foreach (var hero in Company.Heroes.Where(hero => hero.Level < NewHeroLevel(hero) && Journey.Run?.Heroes.Contains(hero.Id) != true).ToArray())
+        foreach (var hero in Company.Heroes.Where(hero => hero.Level < NewHeroLevel(hero) && !IsExploring(hero.Id)).ToArray())
             Change(hero, behind => (behind.PaidEssence, behind.Experience, behind.Level, behind.FreeLevel) = (HeroGrowth.EssenceSpentOn(this, behind), 0, NewHeroLevel(behind),
                 NewHeroLevel(behind) - AwakenedLevels(behind)));
     }

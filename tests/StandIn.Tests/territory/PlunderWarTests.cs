@@ -102,7 +102,12 @@ public sealed class PlunderWarTests : RoleFixture
         var usual = await GuardLevel();
         WithRole(static role => role.Journey.Run = new Run { Heroes = [.. role.Company.Heroes.Where(static hero => hero.Level == 60).Select(static hero => hero.Id)] });
         Assert.InRange(await GuardLevel(), 1, usual / 2);
-        WithRole(static role => role.Journey.Run = null);
+        WithRole(static role =>
+        {
+            role.Journey.Run = null;
+            foreach (var hero in role.Company.Heroes.Where(static hero => hero.Level == 60)) hero.LostHealth = HeroCondition.MaxHealth(role, hero);
+        });
+        // The heroes have fallen, but the player can heal them while choosing the team.
         Assert.InRange(await GuardLevel(), usual - 5, usual + 5);
 
         async Task<int> GuardLevel() => (await Ask<battle_before_info_s2c>(new guild_territory_start_war_c2s())).defense_array[0].level;

@@ -212,7 +212,8 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
         Refusal.If(!guild.IsAtWar, LandErrors.NoWar);
         var raids = RaidsOf(role, guild);
         Refusal.If(raids.Count >= PlunderRaid.Max, LandErrors.NoFightsLeft);
-        var team = EnemyScaling.UsualTeam(role, role.Company.Heroes.Where(role.CanFight));
+        // Includes fallen heroes, since players can heal them while they choose their team.
+        var team = EnemyScaling.UsualTeam(role, role.Company.Heroes.Where(hero => !role.IsExploring(hero.Id)));
         long[] heroes = [.. team.Select(static hero => hero.Id)];
         if (raids.Guards is null || !raids.Team.SequenceEqual(heroes)) (raids.Team, raids.Guards) = (heroes, CreateRaidStage(role, team, guild.Commons.NextWarStart));
         game.Get<Battles>().Offer(role, raids.Guards);
