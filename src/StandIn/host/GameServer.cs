@@ -60,18 +60,21 @@ public sealed class GameServer
     /// Runs an action and saves all its changes. If the action fails, undoes the changes instead. Messages for other players are pushed after the
     /// changes have been saved.
     /// </summary>
-    public T Run<T>(Func<Game, T> work)
+    /// <param name="canSaveLater">Whether the changes can wait for the next call, unless there are messages to push.</param>
+    public T Run<T>(Func<Game, T> work, bool canSaveLater = false)
     {
         lock (gate)
         {
             ObjectDisposedException.ThrowIf(hasEnded, this);
             try
             {
+                // Saves what earlier calls have left, since a refused request undoes all unsaved changes.
+                if (!canSaveLater) game.Store.Save();
                 game.FollowClockCorrection();
                 var result = work(game);
-                var pushes = game.Channels.Values.Where(channel => !game.AnswerTo(channel.Role).IsUnderWay).Select(channel => (channel, game.PushQueueOf(channel.Role).Push())).ToArray();
+                var pushes = game.Channels.Values.Where(channel => !game.AnswerTo(channel.Role).IsUnderWay).Select(channel => (channel, frames: game.PushQueueOf(channel.Role).Push())).ToArray();
                 game.SaveClock();
-                game.Store.Save();
+                if (!canSaveLater || Array.Exists(pushes, static push => push.frames.Length > 0)) game.Store.Save();
                 foreach (var (channel, frames) in pushes) channel.Push(frames);
                 return result;
             }
@@ -84,11 +87,11 @@ public sealed class GameServer
         }
     }
 
-    public void Run(Action<Game> work) => Run(game =>
+    public void Run(Action<Game> work, bool canSaveLater = false) => Run(game =>
     {
         work(game);
         return true;
-    });
+    }, canSaveLater);
 
     /// <summary>
     /// Ends the server after the current request. Nothing may be saved after that, since the next server may already use the folder.

@@ -36,7 +36,8 @@ sealed class PushServer(GameServer server) : ConnectionHandler
             while (Next(ref rest) is { } frame)
             {
                 if (MessageFraming.Decode(frame) is not { } message) return;
-                server.Run(game => Answer(game, channel, message));
+                // All players confirm a chat message at the same time. On a slow disk, saving each confirmation would delay all requests for seconds.
+                server.Run(game => Answer(game, channel, message), canSaveLater: message is tcp_serial_number_ack_c2s);
             }
             input.AdvanceTo(rest.Start, rest.End);
             if (read.IsCompleted || read.IsCanceled) return;

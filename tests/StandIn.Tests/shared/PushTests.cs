@@ -1,5 +1,6 @@
 using System.Buffers.Binary;
 using System.Net.Sockets;
+using SQLitePCL;
 
 namespace StandIn.Tests;
 
@@ -66,6 +67,27 @@ public sealed class PushTests
         Assert.IsType<tcp_connect_success_s2c>(second.Next());
         second.Send(new heart_beat_c2s(2));
         Assert.IsType<heart_beat_s2c>(second.Next());
+    }
+
+    /// <summary>A public chat message is confirmed by all players at once. On a slow disk, each save would delay their next requests.</summary>
+    [Fact]
+    public async Task Confirmations_are_saved_together()
+    {
+        await using var servers = await Servers.Start();
+        var player = await Player.CreateInGame(servers, "Listener");
+        using var listener = new Listener(servers, player, lastSn: 0);
+        const uint count = 5;
+        for (var sn = 1u; sn <= count; sn++)
+        {
+            servers.Host.Server.Run(game => game.Role(player.RoleId).Give(2, 10));
+            Assert.Equal(sn, listener.NextNumber());
+        }
+        var saves = 0;
+        servers.Host.Server.Run(game => raw.sqlite3_commit_hook(game.Store.Database.Connection.Handle, _ => { saves++; return 0; }, null));
+        for (var sn = 1u; sn <= count; sn++) listener.Send(new tcp_serial_number_ack_c2s(sn));
+        listener.Send(new heart_beat_c2s(1));
+        Assert.IsType<heart_beat_s2c>(listener.Next());
+        Assert.Equal(1, saves);
     }
 
     [Fact]
