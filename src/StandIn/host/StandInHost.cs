@@ -39,7 +39,8 @@ public sealed class StandInHost : IAsyncDisposable
             var ports = store.Get<Ports>(Ports.Name);
             var server = new GameServer(store, new GameData(content, folder, known), battles, clock ?? TimeProvider.System, log ?? (_ => { }));
             StandInHost? host = null;
-            if (ports.AreValid) host = await TryStart(server, ports);
+            if (ports.AreValid && (host = await TryStart(server, ports)) is null)
+                log?.Invoke($"THE PORTS HAVE CHANGED, since another program uses {ports.Web} or {ports.Push}. Players on other computers need the new {StandInProcess.ConfigurationFile}.");
             host ??= await Start(server, new Ports());
             server.Run(game => game.Store.Get<Ports>(Ports.Name).Take(host.Ports));
             return host;

@@ -1,3 +1,5 @@
+using System.Net;
+using System.Net.Sockets;
 using SQLitePCL;
 
 namespace StandIn.Tests;
@@ -72,7 +74,7 @@ public sealed class ReliabilityTests
         var player = await Player.CreateInGame(servers, "Unlucky");
         servers.Host.Server.Run(static game => game.Features.Add(new Faulty(nameof(IFeature.CatchUp), new IOException("", unchecked((int)0x80070070)))));
         var error = await Assert.ThrowsAsync<HttpRequestException>(() => player.Ask(new signature_modify_c2s("Lost")));
-        Assert.Equal(System.Net.HttpStatusCode.InsufficientStorage, error.StatusCode);
+        Assert.Equal(HttpStatusCode.InsufficientStorage, error.StatusCode);
     }
 
     sealed class Faulty(string method, Exception? error = null) : IFeature
@@ -206,6 +208,16 @@ public sealed class ReliabilityTests
         servers.AllowSaving();
         var role = Assert.IsType<create_role_succese_s2c>((await player.Post(player.LastBatch))[0]).roleid;
         Assert.Equal(role, Assert.IsType<player_role_list_s2c>((await player.LogIn())[1]).roles.Single().roleid);
+    }
+
+    /// <summary>Players on other computers cannot connect until they get the new configuration file.</summary>
+    [Fact]
+    public async Task Changed_ports_are_reported()
+    {
+        await using var servers = await Servers.Start();
+        using var other = new TcpListener(IPAddress.Loopback, servers.Host.Ports.Web);
+        await servers.WhileDown(other.Start);
+        Assert.Single(servers.Lines, static line => line.Contains("PORTS", StringComparison.Ordinal));
     }
 
     [Fact]
