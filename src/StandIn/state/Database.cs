@@ -73,6 +73,7 @@ public sealed class Database : IDisposable
         if (found is null) MoveAside();
         // Only the first start fails. The player can still copy another backup into the folder before a new game begins.
         if (isLost) throw new SavedGameLostException($"{path} and its backup are damaged");
+        if (WasRestored) log?.Invoke($"THE BACKUP IS USED, since {path} is damaged or missing");
         Connection = Create(path, survivesPowerCuts);
     }
 

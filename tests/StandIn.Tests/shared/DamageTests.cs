@@ -68,6 +68,7 @@ public sealed class DamageTests : RoleFixture
         Assert.Equal(510, WithRole(static role => role.Count(ResourceTypeDefine.GOLD)));
         Assert.Single(WithRole(static role => role.State<Mailbox>().Letters), static letter => letter.Text == "MAIL_MENDED");
         Assert.Equal(damage == "missing" ? 0 : 1, Directory.GetFileSystemEntries(Servers.StateFolder, "game.db.aside*").Length);
+        Assert.Single(Servers.Lines, static line => line.Contains("BACKUP", StringComparison.Ordinal));
     }
 
     [Fact]
