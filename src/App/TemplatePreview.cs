@@ -1,5 +1,7 @@
 using Client;
 using Engine;
+using Proto;
+using StandIn;
 
 namespace App;
 
@@ -8,6 +10,7 @@ sealed class TemplatePreview(string name) : Component
 {
     const string Samples = "tests/Client.Tests/templates";
 
+    readonly localization texts = ReadTexts();
     Node? shown;
     DateTime latest;
 
@@ -16,6 +19,8 @@ sealed class TemplatePreview(string name) : Component
     {
         latest = LatestChange();
         var library = GameTemplates.Read();
+        var fillText = library.FillText;
+        library.FillText = (node, key) => fillText(node, texts.Find(key)?.word ?? key);
         var sources = Engine.App.SourceFolder;
         if (sources.Length > 0 && Directory.Exists(Path.Combine(sources, Samples))) library.ReadFolder(sources, Samples);
         var paths = library.FindPaths(name);
@@ -35,6 +40,20 @@ sealed class TemplatePreview(string name) : Component
     protected override void OnUpdate()
     {
         if (World.Clock.Frame % Clock.FramesPerSecond == 0 && LatestChange() > latest) Show();
+    }
+
+    /// <summary>Reads the texts of the last build, because no servers are running from which the game could load them.</summary>
+    static localization ReadTexts()
+    {
+        var folder = Directory.CreateTempSubdirectory("tinholm");
+        try
+        {
+            return new GameData(StandInProcess.ContentOf(Engine.App.PackageFolder), folder.FullName).Load<localization>(LanguageCodes.InData(AppConfig.Language));
+        }
+        finally
+        {
+            folder.Delete(recursive: true);
+        }
     }
 
     static DateTime LatestChange()

@@ -74,11 +74,14 @@ public static class StandInProcess
         : Engine.SafeFile.IsInUse(e) ? isLocked ? AppConfig.VERSION_MSG_FILE_IN_USE : AppConfig.VERSION_MSG_SERVERS_BUSY
         : null;
 
+    /// <summary>Returns the content that belongs to the program's read-only folder.</summary>
+    public static Content ContentOf(string package) => new(Path.Combine(package, ContentFolder));
+
     /// <summary>Starts the servers in this process and writes the configuration file for clients.</summary>
     public static async Task<(StandInHost Host, string Configuration)> StartInProcess(string folder, string package, IBattleSource battles, int days = 0)
     {
         var clock = new AdjustableClock { Ahead = TimeSpan.FromDays(days) };
-        var host = await StandInHost.StartAsync(folder, new Content(Path.Combine(package, ContentFolder)), battles, clock, log: Console.Error.WriteLine);
+        var host = await StandInHost.StartAsync(folder, ContentOf(package), battles, clock, log: Console.Error.WriteLine);
         var configuration = Path.Combine(folder, ConfigurationFile);
         var packageText = await File.ReadAllTextAsync(Path.Combine(package, ConfigurationFile));
         LaunchConfiguration.Write(configuration, packageText, host.Ports.WebAddress, host.Server.Secrets);
