@@ -51,6 +51,10 @@ sealed record AppOptions
         --help            shows this text
         """;
 
+    /// <summary>With a later date, the servers' times would no longer fit into the messages.</summary>
+    const int MaxDays = 3650;
+    const int MaxPixels = 8192;
+
     public string Package { get; private set; } = Path.Combine(AppContext.BaseDirectory, "package");
     public string Data { get; private set; } = PublishedBuild.IsPublished ? PublishedBuild.Folder : "run-data";
     public string Config { get; private set; } = "";
@@ -93,7 +97,7 @@ sealed record AppOptions
                 case "--show": options.Show = Value(); break;
                 case "--open": options.Open = Value(); break;
                 case "--play": options.Play = Value(); break;
-                case "--days": options.Days = Number(Value()); break;
+                case "--days": options.Days = Number(Value(), MaxDays); break;
                 case "--language": options.Language = LanguageCode(Value()); break;
                 case "--size": options.Size = Pixels(Value()); break;
                 case "--weak": options.Weak = true; break;
@@ -114,10 +118,11 @@ sealed record AppOptions
             string Folder() => Path.TrimEndingDirectorySeparator(Path.GetFullPath(Value()));
             string LanguageCode(string code) => code == "en" || TablePacker.Languages.Contains(code)
                 ? code : throw new FormatException($"There is no language \"{code}\", only en {string.Join(' ', TablePacker.Languages)}.");
-            (int, int) Pixels(string text) => text.Split('x') is [var width, var height] ? (Number(width), Number(height))
+            (int, int) Pixels(string text) => text.Split('x') is [var width, var height] ? (Number(width, MaxPixels), Number(height, MaxPixels))
                 : throw new FormatException($"{name} needs a width and a height like 1024x768, not \"{text}\".");
-            int Number(string text) => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number) && number > 0
-                ? number : throw new FormatException($"{name} needs a number above 0, not \"{text}\".");
+            int Number(string text, int max = int.MaxValue) =>
+                int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number) && number > 0 && number <= max
+                    ? number : throw new FormatException($"{name} needs a number from 1 to {max}, not \"{text}\".");
         }
         if (options is { Headless: true, Shot: not null }) throw new FormatException("--shot needs a window; leave out --headless.");
         if (options is { Every: > 0, Shot: null }) throw new FormatException("--every needs --shot, which sets where the pictures are saved.");

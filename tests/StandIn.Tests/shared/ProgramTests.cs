@@ -356,6 +356,17 @@ public sealed class ProgramTests : IDisposable
         Assert.Equal([file], Directory.GetFiles(folder, "*", SearchOption.AllDirectories));
     }
 
+    [Theory]
+    [InlineData("--days", "3000000")]
+    [InlineData("--size", "100000x750")]
+    public void Numbers_beyond_the_limit_of_an_option_are_refused(string option, string value)
+    {
+        using var game = Start("--headless", "--frames", "1", "--data", folder + "/data", option, value);
+        Assert.StartsWith($"{option} needs a number from 1 to ", game.StandardError.ReadToEnd());
+        game.WaitForExit();
+        Assert.Equal(2, game.ExitCode);
+    }
+
     [Fact]
     public void Folder_of_a_previewed_template_can_be_used_again()
     {
