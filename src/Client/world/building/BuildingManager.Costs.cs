@@ -62,6 +62,4 @@ public sealed partial class BuildingManager
 
     resource_building_construct_consume_protoItem? Surcharge(int buildingType) =>
         BuildingRules.SurchargeIn(resource_building_construct_consume_proto.Instance, buildingType, m_data.GetBuildingHadConstructedTimes(buildingType));
-
-    // Formulas that the server also uses
 }
