@@ -10,7 +10,7 @@ sealed record AppOptions
         --data DIR        the writable folder, which must be new, empty or the game's own; default: run-data, and in a published game the user's own folder
         --config FILE     the configuration file, such as the one that --standin writes; default: the one in the package
         --package DIR     the read-only folder of the game; default: the one next to the program
-        --days N          sets the clock of the game's own servers N days ahead, to test what changes with time
+        --days N          sets the clock of the game's own servers N days ahead, to test what changes with time; it never goes back, so use another --data
         --language LANG   sets the language of the game, even if its translation is incomplete: "de"
         --size 1024x768   the size of the window
         --weak            simulates a slow network that loses every twentieth request
