@@ -1,3 +1,4 @@
+using System.Numerics;
 using Client;
 using Engine;
 
@@ -67,18 +68,18 @@ public sealed class TavernTouchTests : ClientFixture
         Tap(window, "BarDrawSceneNode/collider");
     }
 
-    [Fact]
-    public void Two_fingers_on_a_button_recruit_only_once()
+    [Theory]
+    [InlineData(RecruitOneButton)]
+    [InlineData(RecruitTenButton)]
+    public void Two_fingers_recruit_only_once(string secondButton)
     {
-        OpenTavern(tickets: 2, gold: 0);
-        var pixel = World.Ui.View.ToPixel(Hand.Middle(PopWindowManager.Instance.getWndByname(TavernWindow)!.Node.Child(RecruitOneButton)));
-        World.Ui.Input.ReportPress(pixel, 1);
-        World.Ui.Input.ReportPress(pixel, 2);
+        OpenTavern(tickets: 11, gold: 0);
+        Vector2[] pixels = [.. ((string[])[RecruitOneButton, secondButton]).Select(path => World.Ui.View.ToPixel(Hand.Middle(PopWindowManager.Instance.getWndByname(TavernWindow)!.Node.Child(path))))];
+        foreach (var (finger, pixel) in pixels.Index()) World.Ui.Input.ReportPress(pixel, finger);
         World.Run(3);
-        World.Ui.Input.ReportRelease(pixel, 1);
-        World.Ui.Input.ReportRelease(pixel, 2);
+        foreach (var (finger, pixel) in pixels.Index()) World.Ui.Input.ReportRelease(pixel, finger);
         SpinUntilShown(SingleDrawWindow, "BarDrawSceneNode/collider");
-        Assert.Equal(1, BarManager.Instance.TicketsOwned);
+        Assert.Equal(10, BarManager.Instance.TicketsOwned);
     }
 
     [Fact]

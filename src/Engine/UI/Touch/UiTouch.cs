@@ -84,9 +84,7 @@ public sealed class UiTouch
         if (Pick(point) != node || !CanClick(node)) return false;
         Notify(node, static t => t.OnPress(true));
         Notify(node, static t => t.OnPress(false));
-        if (!CanClick(node)) return true;
-        Notify(node, static t => t.OnClick());
-        AnyClick?.Invoke(node);
+        if (CanClick(node)) FinishClick(node);
         return true;
     }
 
@@ -203,10 +201,15 @@ public sealed class UiTouch
         if (held.List.Exists()) held.List.OnPress(false);
         AnyPress?.Invoke(held.Node, false);
         if (held.HasPassedThreshold || held.IsClickCanceled || !CanClick(held.Node)) return;
-        // Two fingers on one button click it only once. Otherwise, they would buy twice.
-        foreach (var other in heldTouches) other.IsClickCanceled |= other.Node == held.Node;
-        Notify(held.Node, static t => t.OnClick());
-        AnyClick?.Invoke(held.Node);
+        FinishClick(held.Node);
+    }
+
+    void FinishClick(Node? node)
+    {
+        Notify(node, static t => t.OnClick());
+        AnyClick?.Invoke(node);
+        // Other fingers must not click what this click has covered, for example while a request is pending. Otherwise, two fingers would buy twice.
+        foreach (var other in heldTouches) other.IsClickCanceled |= !other.HasPassedThreshold && Pick(other.Start) != other.Node;
     }
 
     /// <summary>Whether a node can still be clicked after the press and the release, whose handlers may have closed or locked it.</summary>
