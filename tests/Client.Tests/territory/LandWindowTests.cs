@@ -115,6 +115,20 @@ public sealed class LandWindowTests : LandFixture
     }
 
     [Fact]
+    public void Double_click_builds_only_one_level()
+    {
+        Open(Plot(CentrePlot, 3, 2));
+        Windows.open(WndNameDefine.GUILDTERRITORY_CHANGE_WND, [PlotAt(CentrePlot)]);
+        Settle();
+        using var outbox = new Outbox();
+        Hand.Click(Window.Child("rightnode/buildinginfonode/changenode/normalnode/changeBtn"));
+        GuildTerritoryManager.Instance.recv_guild_territory_update_facility_s2c(new guild_territory_update_facility_s2c(CentrePlot, new g_t_facility(3, 3)));
+        GuildTerritoryManager.Instance.recv_guild_territory_reform_success_s2c(new());
+        Hand.Click(Window.Child("rightnode/buildinginfonode/changenode/normalnode/changeBtn"));
+        Assert.Single(outbox.Sent);
+    }
+
+    [Fact]
     public void New_neighbouring_building_changes_the_price_immediately()
     {
         Open(Plot(CentrePlot, 3, 2), Plot(NorthPlot));

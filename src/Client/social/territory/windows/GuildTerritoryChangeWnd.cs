@@ -55,7 +55,8 @@ public sealed partial class GuildTerritoryChangeWnd : BaseWnd
     protected override void registEvent()
     {
         m_removeBtn.OnClick(() => SendIfUnchanged(Demolish));
-        m_changeBtn.OnClick(() => SendIfUnchanged(() => Territory.send_guild_territory_reform_c2s(m_realdata.GetPositon(), m_data.GetFacilityType(), m_data.GetFacilityLevel(), m_choosefacilitytype)));
+        m_changeBtn.OnSingleClick(() =>
+            SendIfUnchanged(() => Territory.send_guild_territory_reform_c2s(m_realdata.GetPositon(), m_data.GetFacilityType(), m_data.GetFacilityLevel(), m_choosefacilitytype)));
         Subscribe(RefreshWnd, Event.GUILD_TERRITORY_FACILITY_CHANGE_SUC, Event.GUILD_TERRITORY_FACILITY_REMOVE_SUC);
         // Updates the prices when any plot changes, since they depend on the facilities around this plot.
         Subscribe(InitBuildingInfo, Event.GUILD_UPDATE, Event.GUILD_TERRITORY_UPDATE_FACILITY, Event.GUILD_TERRITORY_UPDATE_TERRITORY);
