@@ -4,7 +4,16 @@ public abstract partial class BattleBuff
 {
     public int p_reallevel => m_buffLevels.Sum(static each => each.p_level);
 
-    public int p_maxdurationRound => m_buffLevels.Select(static each => each.p_durationRound).Append(0).Max();
+    public int p_maxdurationRound
+    {
+        get
+        {
+            // Every step of a battle reads this for each buff. With LINQ, it would take a third of the battle's time.
+            var max = 0;
+            foreach (var each in m_buffLevels) max = Math.Max(max, each.p_durationRound);
+            return max;
+        }
+    }
 
     // The duration and the level of a new buff. All levels of a new buff were added at the same time, so m_buffLevels has only one entry.
     public int p_origionRound { get => m_buffLevels[0].p_durationRound; set => m_buffLevels[0].p_durationRound = value; }
