@@ -9,14 +9,12 @@ static class EnemyScaling
     const double TargetWinRate = 0.55;
 
     /// <summary>
-    /// The number of levels that each simulated battle adds to the enemies until the team's first defeat. After that, a victory raises the enemies'
-    /// level, and a defeat lowers it.
+    /// After a victory, the next enemies are this many levels higher than they would be after a defeat. The range shrinks from the first number to the
+    /// second.
     /// </summary>
-    const int InitialStep = 5;
-    /// <summary>After a victory, the next enemies are this many levels higher than they would be after a defeat.</summary>
-    const int StepRange = 2;
+    const double FirstStepRange = 32, StepRange = 2;
 
-    const int WarmUpFights = 30, MeasuredFights = 100;
+    const int WarmUpFights = 16, MeasuredFights = 50;
 
     const int IdsPerKind = 1000;
 
@@ -50,15 +48,13 @@ static class EnemyScaling
         var amulet = AmuletOf(role);
         if (team.Length == 0) return 0;
         var at = team.Max(static hero => hero.Attributes[AttrKeyDefine.ATTR_LEVEL]) - lowest + 0.0;
-        var hasLost = false;
         var sum = 0.0;
         for (var fight = 0; fight < WarmUpFights + MeasuredFights; fight++)
         {
             at = Math.Clamp(at, 0, count - 1);
             if (fight >= WarmUpFights) sum += at;
             var isWon = field.Fight(stageAt((int)Math.Round(at)), team, amulet).IsWon;
-            hasLost |= !isWon;
-            at += hasLost ? StepRange * ((isWon ? 1 : 0) - TargetWinRate) : InitialStep;
+            at += Math.Max(FirstStepRange / (fight + 1), StepRange) * ((isWon ? 1 : 0) - TargetWinRate);
         }
         return (int)Math.Round(sum / MeasuredFights);
     }

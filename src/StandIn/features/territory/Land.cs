@@ -274,7 +274,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
     {
         [JsonPropertyName("War")] public int WarStart;
         public int Count;
-        /// <summary>The monsters. Saved until the team changes, since calculating their level takes a hundred simulated fights.</summary>
+        /// <summary>The monsters. Saved until the team changes, since calculating their level takes dozens of simulated fights.</summary>
         public Stage? Guards;
         /// <summary>The heroes whose strength the monsters match.</summary>
         public long[] Team = [];
