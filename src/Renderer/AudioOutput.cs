@@ -99,18 +99,26 @@ public sealed unsafe class AudioOutput : IDisposable
                 Thread.Sleep(2);
                 continue;
             }
-            if (++parts % DeviceCheckInterval == 0 && !HasDevice()) return;
+            if (++parts % DeviceCheckInterval == 0 && !HasDevice(stream)) return;
             previous = Stopwatch.GetTimestamp();
             from.Read(stereo);
             fixed (float* samples = stereo) SDL_PutAudioStreamData(stream, (nint)samples, stereo.Length * sizeof(float));
         }
     }
 
-    /// <summary>Whether SDL still finds a device. After a restart of the sound server, it finds none.</summary>
-    static bool HasDevice()
+    /// <summary>
+    /// Whether SDL still finds the device that plays the sound. After a restart of the sound server, it does not, though it may still find others. SDL
+    /// then discards all samples.
+    /// </summary>
+    static bool HasDevice(SDL_AudioStream* stream)
     {
+        var used = SDL_GetAudioDeviceName(SDL_GetAudioStreamDevice(stream));
         using var devices = SDL_GetAudioPlaybackDevices();
-        return devices is { Count: > 0 };
+        for (var i = 0; i < devices?.Count; i++)
+        {
+            if (SDL_GetAudioDeviceName(devices[i]) == used) return true;
+        }
+        return false;
     }
 
     public void Dispose()
