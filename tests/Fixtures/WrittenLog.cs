@@ -9,7 +9,8 @@ static class WrittenLog
         return string.Join('\n', Directory.EnumerateFiles(Path.Combine(dataFolder, "log")).Select(Read));
     }
 
-    static string Read(string file)
+    /// <summary>Returns the text of a file that the game may have open.</summary>
+    public static string Read(string file)
     {
         using var reader = new StreamReader(new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete));
         return reader.ReadToEnd();

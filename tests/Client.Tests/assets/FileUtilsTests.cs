@@ -25,8 +25,12 @@ public class FileUtilsTests : GameFixture
     public void File_names_cannot_leave_their_folder(string name, bool isInside)
     {
         Directory.CreateDirectory(Folder);
-        File.CreateSymbolicLink(Folder + "link", DataFolder);
-        Assert.Equal(isInside ? Path.TrimEndingDirectorySeparator(Path.Combine(Folder, name)) : null, FileUtils.Under(Folder, name));
+        if (name.StartsWith("link"))
+        {
+            Assert.SkipWhen(OperatingSystem.IsWindows(), "Creating symbolic links on Windows needs special permissions.");
+            File.CreateSymbolicLink(Folder + "link", DataFolder);
+        }
+        Assert.Equal(isInside ? Path.Combine([Path.GetFullPath(Folder), .. name.TrimEnd('/').Split('/')]) : null, FileUtils.Under(Folder, name));
     }
 
     [Fact]
@@ -36,7 +40,7 @@ public class FileUtilsTests : GameFixture
         Assert.True(FileUtils.saveFile(Folder + "a/b.txt", "short"));
         Assert.Equal("short", File.ReadAllText(Folder + "a/b.txt"));
         Assert.False(FileUtils.saveFile(Folder + "a/b.txt/c.txt", "below a file"));
-        Assert.Equal([Folder + "a/b.txt"], Directory.GetFiles(Folder, "*", SearchOption.AllDirectories));
+        Assert.Single(Directory.GetFiles(Folder, "*", SearchOption.AllDirectories));
         FileUtils.delFile(Folder + "a\\b.txt");
         FileUtils.delFile(Folder + "a\\b.txt");
         FileUtils.deleteDirectory(Folder);

@@ -34,7 +34,7 @@ public class DiskTests : GameFixture
     {
         var file = outsideFolder + "/own.txt";
         Assert.False(FileUtils.Exists(file));
-        Assert.False((bool)Entry.luaenv!.DoString($"return FileUtils.Exists('{file}')", "reads")[0]!);
+        Assert.False((bool)Entry.luaenv!.DoString($"return FileUtils.Exists([[{file}]])", "reads")[0]!);
         Assert.Throws<IOException>(() => Disk.ReadAll(file));
         Assert.Throws<IOException>(() => Disk.Read(DataFolder + "/../" + Path.GetFileName(outsideFolder) + "/own.txt"));
         File.WriteAllText(DataFolder + "/package/a", "a");

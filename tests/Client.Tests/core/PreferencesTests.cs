@@ -108,7 +108,9 @@ public class PreferencesTests : GameFixture
         Preferences.Load();
         Assert.Equal(("visitor7", 4), (Preferences.GetString("guest"), Preferences.GetInt("visit")));
 
-        static FileStream Hold(string file) => new(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+        // Lets the game rename the file on Windows too.
+        static FileStream Hold(string file) =>
+            new(file, FileMode.Open, FileAccess.ReadWrite, OperatingSystem.IsWindows() ? FileShare.Delete : FileShare.None);
     }
 
     [Fact]

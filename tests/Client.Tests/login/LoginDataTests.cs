@@ -24,7 +24,7 @@ public class LoginDataTests : GameFixture
         Assert.Equal("typed it", Data.getTempPassword());
         foreach (var file in Directory.EnumerateFiles(DataFolder, "*", SearchOption.AllDirectories))
         {
-            var text = File.ReadAllText(file);
+            var text = WrittenLog.Read(file);
             Assert.DoesNotContain("secret", text);
             Assert.DoesNotContain("typed it", text);
         }
@@ -41,8 +41,7 @@ public class LoginDataTests : GameFixture
         Data.doClean();
         Assert.Equal([("old", "clear1"), ("bad", "")], Data.getAccountHistoryData().Select(data => (data.account, data.password)));
         Assert.Null(Data.getTmpAccount());
-        LoggerHelper.Flush();
-        var log = string.Concat(Directory.EnumerateFiles(Path.Combine(DataFolder, "log")).Select(File.ReadAllText));
+        var log = WrittenLog.Of(DataFolder);
         Assert.Contains("read account error", log);
         Assert.DoesNotContain("hunter2", log);
 

@@ -53,6 +53,6 @@ public abstract class UpdateFixture : LauncherFixture
     }
 
     internal static string DescribeFiles(string folder) => string.Join(' ', Directory.GetFiles(folder, "*", SearchOption.AllDirectories)
-        .Select(file => (Name: Path.GetRelativePath(folder, file), File: file)).Where(file => !file.Name.Contains("files.json") && !file.Name.StartsWith("Tmp"))
+        .Select(file => (Name: Path.GetRelativePath(folder, file).Replace('\\', '/'), File: file)).Where(file => !file.Name.Contains("files.json") && !file.Name.StartsWith("Tmp"))
         .Select(file => $"{file.Name}={File.ReadAllText(file.File)}").Order(StringComparer.Ordinal));
 }

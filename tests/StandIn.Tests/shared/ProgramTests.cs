@@ -383,7 +383,7 @@ public sealed class ProgramTests : IDisposable
     [InlineData("--standin")]
     public void File_is_not_renamed_to_make_way_for_a_folder(string option)
     {
-        var file = folder + "/letter.txt";
+        var file = Path.Combine(folder, "letter.txt");
         File.WriteAllText(file, "Dear Asta");
         using var game = Start("--headless", "--frames", "1", option, file);
         Assert.Contains($"{file} is a file", game.StandardError.ReadToEnd());
