@@ -12,6 +12,7 @@ sealed class ContentFolders(string target)
 {
     const string FileList = "files.json";
     const string VersionFile = "version.txt";
+    const int VersionDigestLength = 6;
 
     /// <summary>
     /// Files in this folder are copied to the program's folder unchanged, except for JSON files. The JSON files contain translations, from which the
@@ -33,7 +34,7 @@ sealed class ContentFolders(string target)
         // a server for updates, or does not ask while an app store reviews it.
         var needsAll = !IsEnabled(settings, AppConfig.NEED_UPDATE) || ReadSetting(settings, AppConfig.CONFIG_OF_REVIEW_FLAG_URL).Length > 0;
         Entry[] carried = [.. entries.Where(entry => needsAll || entry.Path == ContentFiles.Registry)];
-        var version = VersionOf(entries);
+        var version = VersionOf(entries, sources);
         WriteServer(version, entries);
         if (IsEnabled(settings, AppConfig.CONFIG_OF_NEED_PART_DOWNLOAD))
             WritePartArchive(version, [.. entries.Where(entry => !entry.IsNeededAtStart)], carried);
@@ -81,22 +82,27 @@ sealed class ContentFolders(string target)
 
     /// <summary>
     /// Returns the content version. It stays the same if nothing has changed. Otherwise, it is the current time in seconds, so that later versions
-    /// are always greater.
+    /// are always greater, and a digest, which is the same for all builds of the same sources. The digest includes the declarations of messages,
+    /// because the game and the servers must agree on them.
     /// </summary>
-    string VersionOf(Entry[] entries)
+    string VersionOf(Entry[] entries, Sources sources)
     {
         var stamp = Path.Combine(server, "content.txt");
-        var now = string.Join('\n', entries.Select(entry => $"{entry.Path} {entry.Digest} {entry.IsNeededAtStart}"));
+        var messages = sources.Files.Where(static file => file.EndsWith(".msg", StringComparison.Ordinal));
+        var now = string.Join('\n', [.. entries.Select(static entry => $"{entry.Path} {entry.Digest} {entry.IsNeededAtStart}"),
+            .. messages.Select(file => DigestOf(sources.Read(file)))]);
         var last = 0L;
         if (File.Exists(stamp) && File.ReadAllText(stamp).Split('\n', 2) is [var known, var then])
         {
             if (then == now) return known;
-            _ = long.TryParse(known, out last);
+            _ = long.TryParse(known.Split('.')[0], out last);
         }
-        var version = Math.Max(DateTimeOffset.UtcNow.ToUnixTimeSeconds(), last + 1).ToString();
+        var version = $"{Math.Max(DateTimeOffset.UtcNow.ToUnixTimeSeconds(), last + 1)}.{DigestOf(Encoding.UTF8.GetBytes(now))[..VersionDigestLength]}";
         WriteFile(server, "content.txt", Encoding.UTF8.GetBytes($"{version}\n{now}"));
         return version;
     }
+
+    static string DigestOf(byte[] bytes) => FileUtils.Digest(new MemoryStream(bytes));
 
     long WriteArchive(Entry entry)
     {
@@ -152,7 +158,7 @@ sealed class ContentFolders(string target)
     {
         public string Path => path;
         public byte[] Bytes => bytes;
-        public string Digest { get; } = FileUtils.Digest(new MemoryStream(bytes));
+        public string Digest { get; } = DigestOf(bytes);
         /// <summary>Files that are not needed at the start are downloaded while the game runs.</summary>
         public bool IsNeededAtStart => isFirst;
         public long PackedSize { get; set; }

@@ -4,11 +4,11 @@ using Engine;
 
 namespace Packer;
 
-/// <summary>The source files that become content, with paths relative to the top folder.</summary>
+/// <summary>The source files that determine the content and its version, with paths relative to the top folder.</summary>
 sealed class Sources
 {
     static readonly string[] folders = ["content", "src/Client", "src/Shared"];
-    static readonly string[] fileExtensions = [".ui", ".node", ".json", ".lua", ".assets", ".ini", ".txt"];
+    static readonly string[] fileExtensions = [".ui", ".node", ".json", ".lua", ".assets", ".ini", ".txt", ".msg"];
 
     readonly string top;
 

@@ -5,7 +5,7 @@ namespace Client.Tests.Assets;
 
 public class PackerTests : GameFixture
 {
-    readonly string target;
+    string target;
     readonly string top;
 
     public PackerTests()
@@ -56,6 +56,22 @@ public class PackerTests : GameFixture
         Assert.True(string.CompareOrdinal(after.smallVersion, before.smallVersion) > 0);
         Assert.Equal(["ui/meta_shop.bundle"], after.fileInfoDict.Where(f => before.getValue(f.Key)?.version != f.Value.version).Select(f => f.Key));
         Assert.Equal(after.fileInfoDict.Count + 1, Directory.GetDirectories(Path.Combine(target, "server")).Length);
+    }
+
+    [Fact]
+    public void Version_shows_whether_two_builds_have_the_same_content_and_messages()
+    {
+        var before = DigestOfNewBuild();
+        Assert.Equal(before, DigestOfNewBuild());
+        Write("src/Shared/meta/shop/shop.msg", "shop_open_c2s 1");
+        Assert.NotEqual(before, DigestOfNewBuild());
+
+        string DigestOfNewBuild()
+        {
+            target += "+";
+            Pack();
+            return ServerList().smallVersion.Split('.')[1];
+        }
     }
 
     [Theory]

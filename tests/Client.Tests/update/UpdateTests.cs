@@ -93,8 +93,23 @@ public class UpdateTests : UpdateFixture
         WaitFor(() => Launcher.State >= LauncherState.ELoadAssembly);
     }
 
+    /// <summary>The part after the dot is a digest of the sources.</summary>
+    [Theory]
+    [InlineData("10.aa", "11.bb", VersionState.WAIT_SERVER_UPDATE)]
+    [InlineData("10", "11.bb", VersionState.WAIT_SERVER_UPDATE)]
+    [InlineData("10.aa", "11.aa", VersionState.UPDATE_FINISH)]
+    [InlineData("11.bb", "10.aa", VersionState.UPDATE_FINISH)]
+    public void Game_can_only_be_newer_than_a_friends_servers_if_the_sources_are_the_same(string servers, string game, VersionState expected)
+    {
+        Configure("CONFIG_OF_TAKE_OLDER_CONTENT=1;");
+        InstallContent(game, ("a", "a"));
+        Server.Publish(servers, ("a", "a"));
+        Start();
+        WaitFor(() => Manager.State == expected);
+    }
+
     [Fact]
-    public void Included_servers_are_trusted_even_with_older_content()
+    public void Player_can_return_from_newer_servers()
     {
         Configure("CONFIG_OF_TAKE_OLDER_CONTENT=1;");
         InstallContent("08", ("a", "a"));

@@ -36,6 +36,11 @@ public sealed class VerionInfo
         return true;
     }
 
+    /// <summary>
+    /// Whether both versions were built from the same sources. The build adds a digest of the sources to the time in the content version.
+    /// </summary>
+    internal bool HasSameSources(VerionInfo other) => smallVersion?.Split('.')[^1] == other.smallVersion?.Split('.')[^1];
+
     public static string getValue(string keyValueContent) =>
         keyValueContent.IndexOf('=') is >= 0 and var mark ? keyValueContent[(mark + 1)..].Trim() : "";
 }

@@ -65,12 +65,10 @@ public sealed partial class VersionManagerV2
         State = Compare(version.bigVersion, m_localVersion.bigVersion) switch
         {
             > 0 => VersionState.BIG_VERSION_UPDATE,
-            // With this setting, accepts the server's content even if it is older than the player's. The setting is for the game's own local servers,
-            // whose content always matches the program.
-            _ when Setting(AppConfig.CONFIG_OF_TAKE_OLDER_CONTENT) == "1" => VersionState.GET_REMOTE_VERSION_DETAIL,
             < 0 => VersionState.WAIT_SERVER_UPDATE,
-            _ when Compare(version.smallVersion, m_localVersion.smallVersion) < 0 => VersionState.WAIT_SERVER_UPDATE,
-            _ when Compare(version.smallVersion, m_internalVersion.smallVersion) < 0 => VersionState.WAIT_SERVER_UPDATE,
+            // The setting is for the game's own servers. Players who have joined a friend with a newer game return to them with newer content.
+            _ when Compare(version.smallVersion, m_localVersion.smallVersion) < 0 && Setting(AppConfig.CONFIG_OF_TAKE_OLDER_CONTENT) != "1" => VersionState.WAIT_SERVER_UPDATE,
+            _ when Compare(version.smallVersion, m_internalVersion.smallVersion) < 0 && !version.HasSameSources(m_internalVersion) => VersionState.WAIT_SERVER_UPDATE,
             _ => VersionState.GET_REMOTE_VERSION_DETAIL,
         };
     }
