@@ -17,9 +17,9 @@ public abstract class LoginScreenFixture : ServedFixture
         Interface.Build();
         Hand = new Hand(World);
         Entry.Node.GetOrAdd<WebLoader>();
-        var file = Path.Combine(DataFolder, "servers.ini");
-        LaunchConfiguration.Write(file, "", Servers.Host.Ports.WebAddress, Servers.Host.Server.Secrets);
-        ConfigFileParser.Instance.parseWithFilePath(file);
+        App.ConfigurationFile = Path.Combine(Servers.Folder, StandInProcess.ConfigurationFile);
+        LaunchConfiguration.Write(App.ConfigurationFile, "", Servers.Host.Ports.WebAddress, Servers.Host.Server.Secrets);
+        ConfigFileParser.Instance.parseWithFilePath(App.ConfigurationFile);
         KitAnswers.Install();
         Preferences.SetInt(SettingDefine.TERMTITLE, 1);
         // Marks today's announcements as read, so that they do not open.

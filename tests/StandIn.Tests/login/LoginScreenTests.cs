@@ -38,10 +38,12 @@ public sealed class LoginScreenTests : LoginScreenFixture
     }
 
     [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void Full_disk_is_reported_and_the_login_continues_once_there_is_space(bool isKnown)
+    [InlineData(true, true, "The disk is full, so the game cannot save here")]
+    [InlineData(false, true, "The disk is full, so the game cannot save here")]
+    [InlineData(true, false, "The host's computer cannot save the game here")]
+    public void Full_disk_is_reported_and_the_login_continues_once_there_is_space(bool isKnown, bool isHost, string message)
     {
+        if (!isHost) App.ConfigurationFile = Path.Combine(DataFolder, StandInProcess.ConfigurationFile);
         ConfigFileParser.Instance.parseWithFilePath(Path.Combine(BuiltContent.Package, "config_extend_en.ini"));
         if (isKnown) AddReturningPlayer();
         OpenLoginScreen();
@@ -49,7 +51,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
         Servers.BlockSaving(raw.SQLITE_FULL);
         if (isKnown) Touch(LOGIN, EnterButton);
         else Register("new_captain");
-        Assert.StartsWith($"The disk is full, so the game cannot save here:\n{Servers.Folder}\n", AnswerDialog(isKnown ? "BtnCancel" : "BtnMid"));
+        Assert.StartsWith($"{message}:\n{Servers.Folder}\n", AnswerDialog(isKnown ? "BtnCancel" : "BtnMid"));
         Servers.AllowSaving();
         if (isKnown)
         {

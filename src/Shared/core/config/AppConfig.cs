@@ -112,6 +112,7 @@ public static class AppConfig
     public const string VERSION_MSG_SERVERS_FAIL = nameof(VERSION_MSG_SERVERS_FAIL);
     public const string VERSION_MSG_DISK_FULL = nameof(VERSION_MSG_DISK_FULL);
     public const string VERSION_MSG_NO_ACCESS = nameof(VERSION_MSG_NO_ACCESS);
+    public const string VERSION_MSG_HOST_CANNOT_SAVE = nameof(VERSION_MSG_HOST_CANNOT_SAVE);
     public const string VERSION_MSG_DAMAGED = nameof(VERSION_MSG_DAMAGED);
     public const string VERSION_MSG_GAME_RUNS = nameof(VERSION_MSG_GAME_RUNS);
     public const string VERSION_MSG_OLD_GRAPHICS = nameof(VERSION_MSG_OLD_GRAPHICS);
