@@ -34,18 +34,7 @@ public sealed class TownClock(TimeProvider machine)
     public static bool IsUnknown(int time) => time < FirstTime + Season.Day;
 
     /// <summary>The current time, in Unix seconds.</summary>
-    public int Now
-    {
-        get
-        {
-            var (moment, real) = MachineTime;
-            // If the machine's clock was set back, or to an impossible time, continues from the latest known time.
-            if (real + ahead < latest || real + ahead > LastTime) ahead = latest - real;
-            latest = (int)(real + ahead);
-            MoveTo((int)machine.LocalTimeZone.GetUtcOffset(moment).TotalMinutes);
-            return latest;
-        }
-    }
+    public int Now => Update().Now;
 
     /// <summary>
     /// Gives up the lead if the machine's clock was wrong and has been corrected since the last call. This happens on computers without a clock battery
@@ -64,7 +53,7 @@ public sealed class TownClock(TimeProvider machine)
     }
 
     /// <summary>The offset from UTC, in minutes.</summary>
-    public int Zone => Now == 0 ? 0 : zone;
+    public int Zone => Update().Zone;
 
     /// <summary>
     /// Converts a local time to Unix seconds. When daylight saving time ends, an hour is repeated, and the first one is used. When it begins, an hour
@@ -92,8 +81,18 @@ public sealed class TownClock(TimeProvider machine)
         day = last.LatestDay;
         zone = last.UtcOffset;
         ahead = NeededLead(MachineTime.Seconds, last);
-        // Updates the time. Otherwise, the time since the last save would count as a correction of the machine's clock.
-        _ = Now;
+        // Without this, the time since the last save would count as a correction of the machine's clock.
+        Update();
+    }
+
+    (int Now, int Zone) Update()
+    {
+        var (moment, real) = MachineTime;
+        // If the machine's clock was set back, or to an impossible time, continues from the latest known time.
+        if (real + ahead < latest || real + ahead > LastTime) ahead = latest - real;
+        latest = (int)(real + ahead);
+        MoveTo((int)machine.LocalTimeZone.GetUtcOffset(moment).TotalMinutes);
+        return (latest, zone);
     }
 
     /// <summary>
