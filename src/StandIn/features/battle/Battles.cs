@@ -136,14 +136,13 @@ public sealed class Battles(Game game) : IFeature
     static battle_result_hero_info ResultOf(Role role, Battle battle, FighterResult member)
     {
         var fighter = Array.Find(battle.Team, fighter => fighter.Id == member.Id);
-        var max = fighter?.Attributes.GetValueOrDefault((int)AttrKeyDefine.ATTR_HPMAX, member.Max) ?? member.Max;
-        var left = Math.Min(member.Left, max);
         if (fighter is { IsOwn: true } && role.Company.Heroes.Find(hero => hero.Id == member.Id) is { } own)
         {
-            max = HeroCondition.MaxHealth(role, own);
-            left = max - own.LostHealth;
+            var health = HeroCondition.MaxHealth(role, own);
+            return new battle_result_hero_info(member.Id, health - own.LostHealth, health, member.Wounds);
         }
-        return new battle_result_hero_info(member.Id, left, max, member.Wounds);
+        var max = fighter?.Attributes.GetValueOrDefault((int)AttrKeyDefine.ATTR_HPMAX, member.Max) ?? member.Max;
+        return new battle_result_hero_info(member.Id, Math.Min(member.Left, max), max, member.Wounds);
     }
 
     /// <summary>Applies lost health and wounds to the player's own heroes. Skips heroes whom the player no longer has.</summary>
