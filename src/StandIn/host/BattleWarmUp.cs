@@ -2,7 +2,7 @@ namespace StandIn;
 
 /// <summary>
 /// Runs some battles in the background after startup, so that .NET compiles the battle code. Before that, battles take ten times as long, and a
-/// request that simulates a hundred battles would block all players.
+/// request that simulates dozens of battles would block all players.
 /// </summary>
 static class BattleWarmUp
 {
