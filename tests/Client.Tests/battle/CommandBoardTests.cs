@@ -445,7 +445,25 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         Begin(data);
         Run(() => IsMyTurn, "the player's turn did not begin");
         core.getCreatureById(1)!.ChangeHp(-lostNow, false);
-        BattleFixture.SetBeads(core.getSelfTeamInfo(), "BBACDAC");
+        AssertHintOfFirstTwoBeads(expected, "BBACDAC");
+    }
+
+    /// <summary>Some heroes begin a battle hidden. Hiding again only helps once they have been hidden for a round.</summary>
+    [Theory]
+    [InlineData(0, null)]
+    [InlineData(1, null)]
+    [InlineData(2, "BATTLE_ALREADY_ACTIVE_STR")]
+    public void Preview_of_a_buff_warns_if_the_hero_already_has_it(int rounds, string? expected)
+    {
+        Begin(BattleFixture.Data([OwnHero(40401, 0)], [Monster(1)]));
+        Run(() => IsMyTurn, "the player's turn did not begin");
+        if (rounds > 0) Put(core.getCreatureById(1)!, 115, rounds);
+        AssertHintOfFirstTwoBeads(expected, "AAAAAAA");
+    }
+
+    void AssertHintOfFirstTwoBeads(string? expected, string beads)
+    {
+        BattleFixture.SetBeads(core.getSelfTeamInfo(), beads);
         UICenterManager.Instance.StartNextBattle();
         World.Run(20);
         var hand = new Hand(World);

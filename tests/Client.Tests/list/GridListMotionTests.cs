@@ -113,6 +113,38 @@ public class GridListMotionTests : ListFixture
         Assert.Equal((offset, page), (At(list), list.CrtPage));
     }
 
+    /// <summary>Touchpads report a fraction of a notch in each frame.</summary>
+    [Theory]
+    [InlineData(-1, 1, 1)]
+    [InlineData(-1, 3, 3)]
+    [InlineData(-3, 1, 3)]
+    [InlineData(-0.25f, 3, 0)]
+    [InlineData(-0.25f, 8, 2)]
+    [InlineData(-1, 20, 9)]
+    public void Paged_list_turns_one_page_for_each_notch_of_the_wheel(float notches, int frames, int pages)
+    {
+        var list = Show(10, made =>
+        {
+            MakeHorizontal(made);
+            made.smoothDrag = true;
+        }, width: 300);
+        new Hand(World).MoveTo(Vector2.Zero);
+        Scroll(notches);
+        Assert.Equal(1 + pages, list.CrtPage);
+        Scroll(-notches);
+        Assert.Equal(1, list.CrtPage);
+
+        void Scroll(float step)
+        {
+            for (var frame = 0; frame < frames; frame++)
+            {
+                World.Ui.Input.ReportWheel(step);
+                World.Step();
+            }
+            World.Run(6);
+        }
+    }
+
     [Fact]
     public void Paged_list_caught_in_motion_still_stops_at_a_page()
     {

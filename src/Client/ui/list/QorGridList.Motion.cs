@@ -41,6 +41,8 @@ public sealed partial class QorGridList
     float draglastStartPos;
     QorGridList? othergrid;
     bool isWheeling;
+    /// <summary>The part of a notch that has not turned a page yet. Only for paged lists.</summary>
+    float wheelRest;
 
     /// <summary>Tells the list that the player has touched or released it.</summary>
     /// <param name="noMoveTime">The time in seconds since the finger last moved.</param>
@@ -247,12 +249,24 @@ public sealed partial class QorGridList
     void Turn(float notches)
     {
         if (isTweening && !isWheeling) return;
+        if (smoothDrag) notches = TakeWholeNotches(notches);
+        if (notches == 0) return;
         var from = isTweening ? tweenTargetPos : ScrollOffset;
         ClearInertiaMove(false);
-        if (smoothDrag) SetTargetPage(ClampPage(crtPage - Math.Sign(notches)));
-        else SetClampedTarget(from - notches * WheelStep);
+        SetClampedTarget(smoothDrag ? (MathF.Round(from / PageLength) - notches) * PageLength : from - notches * WheelStep);
         if (tweenTargetPos == from) return;
         isWheeling = isByHand = true;
         DragEndTween(SnapBackTime);
+    }
+
+    /// <summary>Adds up the fractions of a notch that touchpads report. Returns the whole notches, and keeps the rest for the next call.</summary>
+    float TakeWholeNotches(float notches)
+    {
+        // The rest of a movement must not delay a movement in the other direction.
+        if (wheelRest * notches < 0) wheelRest = 0;
+        wheelRest += notches;
+        var whole = MathF.Truncate(wheelRest);
+        wheelRest -= whole;
+        return whole;
     }
 }

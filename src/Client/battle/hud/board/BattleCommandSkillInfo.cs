@@ -77,14 +77,26 @@ public sealed partial class BattleCommandSkillInfo : WoxComponent
 
     void LoadPicture(string path) => m_roletex.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(path, null);
 
-    void ShowSkill() => Write(m_data.p_skillData.m_skillname, m_data.p_skillData.m_skillEffectDesc, m_data.p_skillData.IsCureSkill ? HealingHint() : null);
+    void ShowSkill() => Write(m_data.p_skillData.m_skillname, m_data.p_skillData.m_skillEffectDesc, Warning());
 
-    /// <summary>Returns a warning if healing has no effect now, or only until the battle ends.</summary>
-    static string? HealingHint()
+    /// <summary>Returns a warning if the skill has no effect now, or only until the battle ends.</summary>
+    string? Warning()
     {
+        if (OnlyRepeatsBuff()) return Text("BATTLE_ALREADY_ACTIVE_STR");
+        if (!m_data.p_skillData.IsCureSkill) return null;
         var team = BattleManager.Instance.p_BattleCore!.getSelfTeamInfo();
         if (team.IsHealthy) return Text("BATTLE_NOBODY_HURT_STR");
         return team.Living.Any(static hero => hero.HasOldDamage) ? Text("BATTLE_HEALED_FOR_NOW_STR") : null;
+    }
+
+    /// <summary>Whether the skill only gives the caster a buff that the caster already has for at least as long.</summary>
+    bool OnlyRepeatsBuff()
+    {
+        var skill = m_data.p_skillData;
+        var buff = skill.m_skillbuffData;
+        return skill is { IsBuffSkill: true, m_effectlist: [], TargetEffectUnit: SkillDefine.SKILL_TARGET_EFFECT_EFFECTIVE_SIDE_MYSELF }
+            && buff.m_combintype == BuffDefine.BUFF_COMBINTYPE_TIMEMAX
+            && m_data.p_controller?.p_buffMgr.getBuffById(buff.m_buffId)?.getLeftRound() >= buff.m_duration_time;
     }
 
     /// <param name="hint">A separate line, such as the time until the hero can act again. Null if there is no such line.</param>
