@@ -297,7 +297,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
     public void Click_meant_for_a_dialogue_selects_no_bead(bool hasTalked)
     {
         Begin(Fight(100_000));
-        if (hasTalked) DoubleTapGuard.OnUncovered();
+        if (hasTalked) DoubleTapGuard.IgnoreSecondTap();
         Run(() => IsMyTurn, "the player's turn did not begin");
         World.Run(20);
         var hand = new Hand(World);

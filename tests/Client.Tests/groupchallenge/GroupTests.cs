@@ -185,6 +185,36 @@ public sealed class GroupTests : WindowFixture
     }
 
     [Fact]
+    public void Invitation_waits_until_the_players_own_group_has_finished()
+    {
+        EnterTown();
+        foreach (var (stage, isVisible) in ((Stage, bool)[])[(Stage.PREPARE, true), (Stage.CHALLENGE, false), (Stage.NULL, true)])
+        {
+            Manager.recv_group_challenge_update_stage_s2c(new((byte)stage, 60));
+            if (Notice is null) Invite(1, "Ada");
+            Settle();
+            Assert.Equal(isVisible, IsNoticeVisible);
+        }
+    }
+
+    [Fact]
+    public void Double_click_on_ready_counts_once()
+    {
+        using var outbox = new Outbox();
+        Manager.recv_group_challenge_init_s2c(Stand(Stage.PREPARE, true, Member(7), Member(8)));
+        var button = Open(WndNameDefine.GROUP_CHALLENGE_PREPARE_WND).Child("rightbottom/readyBtn");
+        foreach (var isReady in (byte[])[1, 0])
+        {
+            Hand.Click(button);
+            Manager.recv_group_challenge_update_ready_tag_s2c(new(7, isReady));
+            Hand.Click(button);
+            World.Run(20);
+        }
+        // Heartbeats contain no message.
+        Assert.Equal([typeof(group_challenge_ready_c2s), typeof(group_challenge_cancel_ready_c2s)], outbox.Sent.OfType<base_message>().Select(static message => message.GetType()));
+    }
+
+    [Fact]
     public void Invitation_from_outside_the_town_is_shown_in_the_town()
     {
         Manager.recv_group_challenge_init_s2c(Stand(Stage.NULL));

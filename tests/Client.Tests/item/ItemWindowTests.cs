@@ -218,6 +218,23 @@ public sealed class ItemWindowTests : WindowFixture
     }
 
     [Fact]
+    public void Quick_clicks_raise_an_amulets_level_but_not_its_grade()
+    {
+        using var outbox = new Outbox();
+        MainCharManager.Instance.initBaseData(new o(1, [Attr(AttrKeyDefine.ATTR_SELF_BATTERY, 500), Attr(AttrKeyDefine.ATTR_SELF_ENERGY_CORE, 9)]));
+        var amulet = Bag.AddAmulet(9);
+        var button = Open<AmuletInfoWnd>("AmuletInfoWnd", amulet).Node.Child("RightNode/UpNeedNode/ClickBtn");
+        outbox.Read();
+        Hand.Click(button);
+        ItemManager.Instance.recv_update_item_s2c(new update_item_s2c(amulet.getValueInt64(ITEM_ATTR_ID), [Attr(ITEM_ATTR_LEVEL, 10)]));
+        Hand.Click(button);
+        Assert.Equal($"amulet_levelup {amulet.getValueInt32(ITEM_ATTR_SLOT)}", outbox.Read());
+        RunSeconds(1);
+        Hand.Click(button);
+        Assert.Equal($"amulet_upgrade {amulet.getValueInt32(ITEM_ATTR_SLOT)}", outbox.Read());
+    }
+
+    [Fact]
     public void Selected_amulet_can_be_deselected()
     {
         var events = new List<object?>();

@@ -277,6 +277,18 @@ public sealed class MainScreenTests : WindowFixture
         Assert.Contains("59", Notices.Child("grouptip/timeLb").Get<UILabel>()!.Text, StringComparison.Ordinal);
     }
 
+    [Fact]
+    public void Returning_notice_takes_the_free_place()
+    {
+        GroupChallengeManager.Instance.recv_group_challenge_update_stage_s2c(new(1, 60));
+        foreach (var mail in (int[])[1, 2])
+        {
+            MailManager.Instance.recv_mail_arrived_s2c(new(Mail.SampleMails.Of(mail)));
+            Assert.Equal([("grouptip", 0), ("emailtip", 54)], NoticePositions());
+            MailManager.Instance.SetNoticeHadNew(false);
+        }
+    }
+
     (string, float)[] NoticePositions() =>
         [.. Notices.Children.Where(node => node.Active).Select(node => (node.Name, node.LocalPosition.Y)).OrderBy(tip => tip.Y)];
 

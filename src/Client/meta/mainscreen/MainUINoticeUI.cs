@@ -4,7 +4,7 @@ namespace Client;
 
 /// <summary>
 /// Notices for the player, stacked in the order in which they came. Clicking a notice opens its window. When a notice is removed, the others stay in
-/// their places, so that the player does not click the wrong one.
+/// their places, so that the player does not click the wrong one. The next notice takes the free place.
 /// </summary>
 [Template("MainUI/MainUI", "shownode/selfnode/BottomLeft/bottomleftpos/notice")]
 public sealed partial class MainUINoticeUI : WoxComponent
@@ -49,9 +49,10 @@ public sealed partial class MainUINoticeUI : WoxComponent
     {
         if (isWanted == m_showTips.Contains(tip)) return;
         tip.Active = isWanted;
-        if (isWanted) m_showTips.Add(tip);
-        else m_showTips[m_showTips.IndexOf(tip)] = null;
-        if (!Node.ActiveInHierarchy || m_showTips.TrueForAll(static each => each is null)) CloseGaps();
+        if (!Node.ActiveInHierarchy) CloseGaps();
+        var index = m_showTips.IndexOf(isWanted ? null : tip);
+        if (index < 0) m_showTips.Add(tip);
+        else m_showTips[index] = isWanted ? tip : null;
         ArrangeNotices();
     }
 

@@ -87,7 +87,7 @@ public sealed partial class RoleUpLevelTips : BaseWnd
         isClosing = true;
         tween.PlayAndReset("RoleUpLevelTips_chu", () =>
         {
-            if (isTapped) DoubleTapGuard.OnUncovered();
+            if (isTapped) DoubleTapGuard.IgnoreSecondTap();
             else DoubleTapGuard.OnVanished();
             TipsManager.Instance.OnLevelsRead();
             TipsManager.Instance.DirectCloseRoleUplevelTips();

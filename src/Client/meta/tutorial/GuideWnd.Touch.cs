@@ -126,7 +126,7 @@ public sealed partial class GuideWnd
     {
         if (m_ishide || m_data is null || Event is not (GuideTriggerEvent.WITH_DIALOG or GuideTriggerEvent.WITH_SMALLDIALOG)) return;
         // The second tap of a double tap must not skip the next text.
-        DoubleTapGuard.OnUncovered();
+        DoubleTapGuard.IgnoreSecondTap();
         if (Guide.showNextTalk() || shownextTalk())
         {
             tappedAt = null;

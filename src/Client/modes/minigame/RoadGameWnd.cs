@@ -50,7 +50,7 @@ public abstract partial class RoadGameWnd : BaseWnd
         }
         warnedAt = World.Clock.Time;
         // A double tap must not give up the game.
-        DoubleTapGuard.OnUncovered();
+        DoubleTapGuard.IgnoreSecondTap();
         Notify("MINIGAME_GIVE_UP_STR");
     }
 

@@ -26,6 +26,7 @@ public sealed partial class AmuletInfoWnd
     [Node("RightNode/UpNeedNode/ClickBtn")] Node m_clickBtn;
     [Node("RightNode/UpNeedNode/ClickBtn/Label")] UILabel m_clickLb;
 
+    readonly ClickPause gradePause = new();
     /// <summary>Whether the level on the screen is out of date. If so, the new values appear with an animation.</summary>
     bool m_showattrchange;
     int m_shownLevel;
@@ -64,6 +65,7 @@ public sealed partial class AmuletInfoWnd
     {
         if (id != m_choosedata.getValueInt64(ITEM_ATTR_ID)) return;
         m_showattrchange |= m_shownLevel != Level;
+        if (m_showattrchange && IsAtCap) gradePause.Start();
         if (m_shownLevel + 1 == Level)
             FlyWordManager.Instance.showFlyUITips("+1", FlyWordManager.ToMessageLayer(m_levelLb.Node.Position) + levelGainOffset, -1, null, RiseDistance, null);
         UpdateUI();
@@ -119,7 +121,7 @@ public sealed partial class AmuletInfoWnd
 
     void ClickUpLevel()
     {
-        if (NextGrade is null) return;
+        if (NextGrade is null || (IsAtCap && gradePause.IsRunning)) return;
         var slot = m_choosedata.getValueInt32(ITEM_ATTR_SLOT);
         if (ItemUtil.getItemNum(RequiredResource) < RequiredAmount) Notify(IsAtCap ? "NOTMORE_SELFENERGY_CORE_STR" : "NOTMORE_SELFENERGY_BATTERY_STR");
         else if (IsAtCap) AmuletManager.Instance.send_amulet_upgrade_c2s(slot);

@@ -76,7 +76,7 @@ public sealed partial class TreatWnd
             Notify("TREAT_IN_BED_STR", Text(HeroUtil.Row(hero)?.namekey), TimeUtils.formatTime(Infirmary.getNeedCureTime(hero, m_roomid)));
         UpdateTreatNum();
         m_roomindex = Infirmary.getTreatIndex();
-        DoubleTapGuard.OnUncovered();
+        DoubleTapGuard.IgnoreSecondTap();
         RemoveTreated();
     }
 }

@@ -145,7 +145,7 @@ public sealed partial class ScenarioTalkWnd : BaseWnd
         {
             EndTyping();
             // The second tap of a double tap must not skip the text that the first one has completed.
-            DoubleTapGuard.OnUncovered();
+            DoubleTapGuard.IgnoreSecondTap();
             return true;
         }
         if (m_isHasNextLb)

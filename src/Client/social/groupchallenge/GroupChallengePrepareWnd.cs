@@ -47,7 +47,7 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
         m_chooseHeroNode = m_chooseHeroGo.Create(m_chooseheroform).Add<BaseChooseHeroNode>();
         m_chooseHeroNode.setDepth(getDepth() + 2);
         for (var index = 0; index < GROUP_CHALLENGE_NUMS; index++) m_prepareCells.Add(MakeCell(index));
-        m_readyBtn.OnClick(OnClickReady);
+        m_readyBtn.OnSingleClick(OnClickReady);
         m_chatBtn.OnClick(static () => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.GROUP_CHAT_WND));
         m_monsterinfoBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.GROUP_MONSTERINFO_WND));
         m_disbandBtn.OnClick(() => AskToLeave(null));

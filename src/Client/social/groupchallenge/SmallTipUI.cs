@@ -76,11 +76,15 @@ public sealed partial class SmallTipUI : WoxComponent
         if (m_secondTimer.Tick(World.Clock.Delta)) ShowTime();
     }
 
-    /// <summary>Invitations are hidden while the player is busy. The notice that the player's own group is starting is always visible.</summary>
+    /// <summary>
+    /// Invitations are hidden while the player is busy, for example because the player's own group has set out. The notice that this group is starting
+    /// is always visible.
+    /// </summary>
     bool IsVisible => m_data?.p_data is null || !IsPlayerBusy;
 
     static bool IsPlayerBusy =>
-        !SceneManager.Instance.P_IsInMainCity || PopWindowManager.Instance.IsSceneCovered
+        Groups.GetGroupChallengeStage() > (int)GroupChallengeDefine.Stage.PREPARE
+        || !SceneManager.Instance.P_IsInMainCity || PopWindowManager.Instance.IsSceneCovered
         || BuildingCityManager.Instance.GetIsInBuildingEditor() || UIManager.Instance.mainUIHeadLayer is { Active: false }
         || UICenterManager.Instance.p_mainWnd?.ChoiceButtons is { ActiveInHierarchy: true };
 

@@ -37,7 +37,12 @@ public sealed class SmallTipsManager : BaseManager<SmallTipsManager>
         foreach (var invite in Groups.GetInviteList().Where(static invite => invite.GetIsNeedShowWindowTag()).ToArray()) DoOpenInviteTip(invite);
     }
 
-    public void OnChangeSceneStart() => DirectCloseSmallTips(ischangescene: true);
+    /// <summary>Closes the visible notice until the new scene is open.</summary>
+    public void OnChangeSceneStart()
+    {
+        if (m_smallTip?.GetData() is { } shown) m_tipsdatas.Add(shown);
+        DirectCloseSmallTips(ischangescene: true);
+    }
 
     /// <summary>Shows the newest notice that was held back during the change of scene.</summary>
     public void OnChangeSceneFin()
@@ -79,13 +84,9 @@ public sealed class SmallTipsManager : BaseManager<SmallTipsManager>
         m_smallTip.SetData(data);
     }
 
-    /// <summary>
-    /// Closes the visible notice and shows the next one. If the scene is changing or the player must not be disturbed, the next notice waits.
-    /// </summary>
-    /// <param name="ischangescene">Whether the scene is changing. The visible notice then appears again in the new scene.</param>
+    /// <summary>Closes the visible notice. Shows the next one, unless the scene is changing or the player must not be disturbed.</summary>
     public void DirectCloseSmallTips(bool ischangescene)
     {
-        if (ischangescene && m_smallTip?.GetData() is { } shown) m_tipsdatas.Add(shown);
         m_tipsdatas.RemoveAll(static notice => notice.GetIsOverTime());
         if (!ischangescene && GetIsNeedShowTip() && template.IsReady && TakeNewest() is { } next)
         {

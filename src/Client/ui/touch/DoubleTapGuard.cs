@@ -14,15 +14,15 @@ sealed class DoubleTapGuard : IWorldService
     (long Frame, Vector2 Place) last = (long.MaxValue, default);
 
     World world = null!;
-    long lastUncoveredFrame = -1;
+    long lastChangeFrame = -1;
     double ignoreTapsUntil;
     /// <summary>Taps are ignored up to this frame, because the player cannot see earlier that something has disappeared.</summary>
     long ignoreTapsUntilFrame;
 
     static DoubleTapGuard Current => World.Current.Service<DoubleTapGuard>();
 
-    /// <summary>The frame of the latest call to <see cref="OnUncovered"/>, or -1 if there has been no call yet.</summary>
-    public static long LastUncoveredFrame => Current.lastUncoveredFrame;
+    /// <summary>The frame of the latest call to <see cref="IgnoreSecondTap"/>, or -1 if there has been no call yet.</summary>
+    public static long LastChangeFrame => Current.lastChangeFrame;
 
     void IWorldService.Join(World world) => this.world = world;
 
@@ -39,7 +39,7 @@ sealed class DoubleTapGuard : IWorldService
     /// Makes the game ignore a quick second tap at the same position. Must be called when a tap makes something disappear or change. Windows call
     /// this method when they close.
     /// </summary>
-    public static void OnUncovered() => Current.lastUncoveredFrame = World.Current.Clock.Frame;
+    public static void IgnoreSecondTap() => Current.lastChangeFrame = World.Current.Clock.Frame;
 
     /// <summary>
     /// Makes the game ignore all taps for a moment. Must be called when something that covers the screen disappears by itself, because the player may
@@ -59,7 +59,7 @@ sealed class DoubleTapGuard : IWorldService
         if (node.GetInParents<BaseWnd>()?.CanBeClicked(node) == false) return true;
         // Ignores a tap shortly after a list has changed, since the player meant to tap the row that was there before.
         if (node.GetInParents<QorGridList>()?.LastShiftFrame > now - ReactionFrames) return true;
-        var changed = Math.Max(VisibleSinceFrame(node), lastUncoveredFrame);
+        var changed = Math.Max(VisibleSinceFrame(node), lastChangeFrame);
         if (changed >= last.Frame && now - changed < ReactionFrames && Vector2.Distance(position, last.Place) < MaxTapDistance) return true;
         last = (now, position);
         return false;
@@ -83,7 +83,7 @@ static class SingleClickBinding
         /// </summary>
         public void OnSingleClick(Action handler) => node.OnClick(() =>
         {
-            DoubleTapGuard.OnUncovered();
+            DoubleTapGuard.IgnoreSecondTap();
             handler();
         });
     }

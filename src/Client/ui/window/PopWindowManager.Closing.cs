@@ -162,7 +162,7 @@ public sealed partial class PopWindowManager
 
     void CallCloseHandler(string wndName, BaseWnd? window, object?[] list)
     {
-        if (window is { Node.ActiveInHierarchy: true, BlocksTouches: true }) DoubleTapGuard.OnUncovered();
+        if (window is { Node.ActiveInHierarchy: true, BlocksTouches: true }) DoubleTapGuard.IgnoreSecondTap();
         try
         {
             m_closeFuncDict.GetValueOrDefault(wndName)?.Invoke(list);

@@ -95,10 +95,11 @@ sealed partial class PlayerBot
 
     /// <summary>
     /// Whether the team has the monsters' level. Heroes never reach the levels of the highest floors, so the bot tries these floors earlier. After a
-    /// defeat, it only tries again with a stronger team.
+    /// defeat, it only tries again with a stronger team, unless it has won the floor before.
     /// </summary>
     bool IsWorthTrying(Hero[] team, BattleType type, int row)
     {
+        if (type == BattleType.INSTANCE_EXPLORE && WithRole(role => role.State<TowerRecord>().LastPassedFloors.GetValueOrDefault(row / IdsPerTower)) >= row) return true;
         var level = WithRole(role => Stage.WavesOf(role.Game, type, row)[^1][0] % IdsPerKind);
         var isTopFloor = type == BattleType.INSTANCE_EXPLORE && row % IdsPerTower >= FirstTopFloor;
         if (isTopFloor && defeats.TryGetValue((type, row), out var strength) && StrengthOf(team) < strength * MinGrowth) return false;

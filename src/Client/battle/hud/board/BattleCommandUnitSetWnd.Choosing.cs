@@ -100,7 +100,7 @@ public sealed partial class BattleCommandUnitSetWnd
     void OnOpened()
     {
         isOpen = true;
-        if (DoubleTapGuard.LastUncoveredFrame is >= 0 and var talked && World.Clock.Frame - talked < AfterDialogueFrames)
+        if (DoubleTapGuard.LastChangeFrame is >= 0 and var talked && World.Clock.Frame - talked < AfterDialogueFrames)
             DoubleTapGuard.OnVanished(TapIgnoreSeconds);
     }
 

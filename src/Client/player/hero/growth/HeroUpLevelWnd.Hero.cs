@@ -119,7 +119,7 @@ public sealed partial class HeroUpLevelWnd
             ShowGains();
             if (m_opentype != OpenHeroUpType.BREAK) return;
             UpdateUI();
-            if (breakNode.Active) m_breakThroughReadyAt = World.Clock.Time + BreakThroughDelay;
+            if (breakNode.Active) breakThroughPause.Start();
             RollNumbers(labels, before);
         }, (filled, _) => ShowExp(filled));
         if (HeroUtil.Row(m_data!) is { } row && model_sound_config.Instance.FindById(row.resId) is { } sounds) m_rotateModel.playRoleSound(sounds.levelup);

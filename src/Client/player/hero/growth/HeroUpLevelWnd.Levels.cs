@@ -4,8 +4,6 @@ public sealed partial class HeroUpLevelWnd
 {
     /// <summary>The row in quest_goto_proto that leads to the upgrade of the Training Yard.</summary>
     const int TrainingYardGotoId = 10_200_103;
-    /// <summary>How long taps are ignored after the button has changed from training to a breakthrough, in seconds.</summary>
-    const double BreakThroughDelay = 1;
     const int None = -1;
 
     [Node("rightNode/LevelUpNode/UpNeedNode/levelup")] Node levelupNode;
@@ -24,8 +22,8 @@ public sealed partial class HeroUpLevelWnd
 
     /// <summary>The items that the hero's next breakthrough costs. Each element consists of an item's ID and the amount.</summary>
     int[][] materials = [];
+    readonly ClickPause breakThroughPause = new();
     int m_buildmaxlevel;
-    double m_breakThroughReadyAt;
     /// <summary>Whether training is blocked after a breakthrough, until the player is offered the new specialities.</summary>
     bool m_lockspecial;
     int[] m_skillids = [];
@@ -94,9 +92,7 @@ public sealed partial class HeroUpLevelWnd
 
     void TrainOrBreakThrough()
     {
-        // When the button changes from training to a breakthrough, taps are ignored for a moment. Otherwise, players who tap quickly would pay for
-        // the breakthrough by mistake.
-        if (breakNode.Active && World.Clock.Time < m_breakThroughReadyAt) return;
+        if (breakNode.Active && breakThroughPause.IsRunning) return;
         if (breakNode.Active) HeroUpManager.Instance.send_break_c2s(HeroId);
         else if (!levels.CanLevelUp) return;
         else if (levels.Level >= m_buildmaxlevel) NotifyError("TRAIN_MAXBUILD_STR");
