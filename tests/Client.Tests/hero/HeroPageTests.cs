@@ -62,6 +62,18 @@ public sealed class HeroPageTests : WindowFixture
     }
 
     [Fact]
+    public void Double_click_on_the_lock_counts_once()
+    {
+        Windows.open("HeroInfoWnd", DetailArguments());
+        Settle();
+        using var outbox = new Exploration.Outbox();
+        var button = Windows.getWndByname("HeroInfoWnd")!.Node.GetAll<HeroInfoPanel>().Single().Node.Child("RoleInfo/lockBtn");
+        Hand.Click(button);
+        Hand.Click(button);
+        Assert.Equal("hero_lock 1", outbox.Read());
+    }
+
+    [Fact]
     public void Next_hero_with_one_robot_slot_shows_the_first_slot()
     {
         Windows.open("HeroDollInfoWnd", [OpenHeroInfotype.Normal, Pages.AddHeroes(), 0, true, 2]);

@@ -76,6 +76,7 @@ public sealed class HeroPageTests : HeroWindowFixture
         {
             Tap(stage, "RoleInfo/lockBtn");
             SpinUntil(() => rowan.getValueInt32(ATTR_IS_LOCKED) == locked, "the hero's lock did not change");
+            World.Run(20);
         }
 
         Tap(page, "mainPanel/RightNode/Tab/1");

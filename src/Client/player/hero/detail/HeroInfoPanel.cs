@@ -76,7 +76,7 @@ public sealed partial class HeroInfoPanel : NewQorBaseCell<BaseData>
 
     protected override void registEvent()
     {
-        m_lockSp.Node.OnClick(onLockClick);
+        m_lockSp.Node.OnSingleClick(onLockClick);
         m_trendSp.Node.OnClick(TipsManager.Instance.DirecOpenTrendTips);
         m_clickarea.OnClick(() => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.SHARE_WND, m_data.getValueString(ATTR_PROTOID), ATTR_PROTOID));
     }
