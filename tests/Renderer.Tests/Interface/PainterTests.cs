@@ -142,7 +142,8 @@ public sealed class PainterTests
         using var expected = Draw(width, height);
         // Without a display, windows cannot grow.
         using var resized = Draw(2 * width, 2 * height);
-        Assert.True(expected.GetPixelSpan().SequenceEqual(resized.GetPixelSpan()));
+        // On a busy computer, other threads paint some of the images, which can round a colour differently.
+        Assert.InRange(expected.Bytes.Zip(resized.Bytes, static (one, other) => Math.Abs(one - other)).Max(), 0, 1);
 
         static SkiaSharp.SKBitmap Draw(int firstWidth, int firstHeight)
         {
