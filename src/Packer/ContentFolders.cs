@@ -14,6 +14,9 @@ sealed class ContentFolders(string target)
     const string VersionFile = "version.txt";
     const int VersionDigestLength = 6;
 
+    /// <summary>Messages, table columns and templates. The game's code only works with those of its own version.</summary>
+    static readonly string[] codeBoundExtensions = [".msg", ".tbl", ".ui", ".node"];
+
     /// <summary>
     /// Files in this folder are copied to the program's folder unchanged, except for JSON files. The JSON files contain translations, from which the
     /// launcher's texts are generated.
@@ -82,22 +85,20 @@ sealed class ContentFolders(string target)
 
     /// <summary>
     /// Returns the content version. It stays the same if nothing has changed. Otherwise, it is the current time in seconds, so that later versions
-    /// are always greater, and a digest, which is the same for all builds of the same sources. The digest includes the declarations of messages,
-    /// because the game and the servers must agree on them.
+    /// are always greater, and a digest of the files that must fit the game's code.
     /// </summary>
     string VersionOf(Entry[] entries, Sources sources)
     {
         var stamp = Path.Combine(server, "content.txt");
-        var messages = sources.Files.Where(static file => file.EndsWith(".msg", StringComparison.Ordinal));
-        var now = string.Join('\n', [.. entries.Select(static entry => $"{entry.Path} {entry.Digest} {entry.IsNeededAtStart}"),
-            .. messages.Select(file => DigestOf(sources.Read(file)))]);
+        var digest = DigestOf([.. sources.Files.Where(static file => codeBoundExtensions.Contains(Path.GetExtension(file))).SelectMany(sources.Read)])[..VersionDigestLength];
+        var now = string.Join('\n', entries.Select(static entry => $"{entry.Path} {entry.Digest} {entry.IsNeededAtStart}").Append(digest));
         var last = 0L;
         if (File.Exists(stamp) && File.ReadAllText(stamp).Split('\n', 2) is [var known, var then])
         {
             if (then == now) return known;
             _ = long.TryParse(known.Split('.')[0], out last);
         }
-        var version = $"{Math.Max(DateTimeOffset.UtcNow.ToUnixTimeSeconds(), last + 1)}.{DigestOf(Encoding.UTF8.GetBytes(now))[..VersionDigestLength]}";
+        var version = $"{Math.Max(DateTimeOffset.UtcNow.ToUnixTimeSeconds(), last + 1)}.{digest}";
         WriteFile(server, "content.txt", Encoding.UTF8.GetBytes($"{version}\n{now}"));
         return version;
     }

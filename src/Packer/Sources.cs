@@ -8,7 +8,7 @@ namespace Packer;
 sealed class Sources
 {
     static readonly string[] folders = ["content", "src/Client", "src/Shared"];
-    static readonly string[] fileExtensions = [".ui", ".node", ".json", ".lua", ".assets", ".ini", ".txt", ".msg"];
+    static readonly string[] fileExtensions = [".ui", ".node", ".json", ".lua", ".assets", ".ini", ".txt", ".msg", ".tbl"];
 
     readonly string top;
 

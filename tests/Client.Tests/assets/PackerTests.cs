@@ -59,9 +59,10 @@ public class PackerTests : GameFixture
     }
 
     [Fact]
-    public void Version_shows_whether_two_builds_have_the_same_content_and_messages()
+    public void Version_shows_whether_two_builds_fit_the_same_code()
     {
         var before = DigestOfNewBuild();
+        Write("src/Shared/meta/shop/localization.json", "{ \"SHOP\": \"Shop\" }");
         Assert.Equal(before, DigestOfNewBuild());
         Write("src/Shared/meta/shop/shop.msg", "shop_open_c2s 1");
         Assert.NotEqual(before, DigestOfNewBuild());

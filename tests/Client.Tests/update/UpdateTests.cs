@@ -93,13 +93,14 @@ public class UpdateTests : UpdateFixture
         WaitFor(() => Launcher.State >= LauncherState.ELoadAssembly);
     }
 
-    /// <summary>The part after the dot is a digest of the sources.</summary>
+    /// <summary>The part after the dot is a digest of everything that must fit the code.</summary>
     [Theory]
     [InlineData("10.aa", "11.bb", VersionState.WAIT_SERVER_UPDATE)]
+    [InlineData("11.bb", "10.aa", VersionState.WAIT_SERVER_UPDATE)]
     [InlineData("10", "11.bb", VersionState.WAIT_SERVER_UPDATE)]
     [InlineData("10.aa", "11.aa", VersionState.UPDATE_FINISH)]
-    [InlineData("11.bb", "10.aa", VersionState.UPDATE_FINISH)]
-    public void Game_can_only_be_newer_than_a_friends_servers_if_the_sources_are_the_same(string servers, string game, VersionState expected)
+    [InlineData("11.aa", "10.aa", VersionState.UPDATE_FINISH)]
+    public void Friends_servers_must_fit_the_games_code(string servers, string game, VersionState expected)
     {
         Configure("CONFIG_OF_TAKE_OLDER_CONTENT=1;");
         InstallContent(game, ("a", "a"));
@@ -112,13 +113,13 @@ public class UpdateTests : UpdateFixture
     public void Player_can_return_from_newer_servers()
     {
         Configure("CONFIG_OF_TAKE_OLDER_CONTENT=1;");
-        InstallContent("08", ("a", "a"));
-        Server.Publish("11", ("a+", "newer"), ("b+", "b"));
+        InstallContent("08.aa", ("a", "a"));
+        Server.Publish("11.aa", ("a+", "newer"), ("b+", "b"));
         Update();
-        Server.Publish("09", ("a+", "ours"));
+        Server.Publish("09.aa", ("a+", "ours"));
         RestartProgram();
         Assert.Equal("a=ours", Content);
-        Assert.Equal("1.0.0.09", Manager.GetCurLocalVersionShow());
+        Assert.Equal("1.0.0.09.aa", Manager.GetCurLocalVersionShow());
     }
 
     [Fact]

@@ -37,9 +37,9 @@ public sealed class VerionInfo
     }
 
     /// <summary>
-    /// Whether both versions were built from the same sources. The build adds a digest of the sources to the time in the content version.
+    /// Whether both contents have the same messages, table columns and templates. The content version ends with a digest of them.
     /// </summary>
-    internal bool HasSameSources(VerionInfo other) => smallVersion?.Split('.')[^1] == other.smallVersion?.Split('.')[^1];
+    internal bool FitsSameCodeAs(VerionInfo other) => smallVersion?.Split('.')[^1] == other.smallVersion?.Split('.')[^1];
 
     public static string getValue(string keyValueContent) =>
         keyValueContent.IndexOf('=') is >= 0 and var mark ? keyValueContent[(mark + 1)..].Trim() : "";

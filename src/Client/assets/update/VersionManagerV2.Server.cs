@@ -66,9 +66,11 @@ public sealed partial class VersionManagerV2
         {
             > 0 => VersionState.BIG_VERSION_UPDATE,
             < 0 => VersionState.WAIT_SERVER_UPDATE,
-            // The setting is for the game's own servers. Players who have joined a friend with a newer game return to them with newer content.
-            _ when Compare(version.smallVersion, m_localVersion.smallVersion) < 0 && Setting(AppConfig.CONFIG_OF_TAKE_OLDER_CONTENT) != "1" => VersionState.WAIT_SERVER_UPDATE,
-            _ when Compare(version.smallVersion, m_internalVersion.smallVersion) < 0 && !version.HasSameSources(m_internalVersion) => VersionState.WAIT_SERVER_UPDATE,
+            // The setting is for the game's own servers, which may belong to a friend. Their content may be older than the player's if it fits the code.
+            _ when Setting(AppConfig.CONFIG_OF_TAKE_OLDER_CONTENT) == "1" =>
+                version.FitsSameCodeAs(m_internalVersion) ? VersionState.GET_REMOTE_VERSION_DETAIL : VersionState.WAIT_SERVER_UPDATE,
+            _ when Compare(version.smallVersion, m_localVersion.smallVersion) < 0 => VersionState.WAIT_SERVER_UPDATE,
+            _ when Compare(version.smallVersion, m_internalVersion.smallVersion) < 0 => VersionState.WAIT_SERVER_UPDATE,
             _ => VersionState.GET_REMOTE_VERSION_DETAIL,
         };
     }

@@ -3,7 +3,7 @@ using static Client.Event;
 namespace Client;
 
 /// <summary>
-/// Notices for the player, stacked in the order in which they came. Clicking a notice opens its window. When a notice is removed, the others stay in
+/// Notices for the player, stacked above each other. Clicking a notice opens its window. When a notice is removed, the others stay in
 /// their places, so that the player does not click the wrong one. The next notice takes the free place.
 /// </summary>
 [Template("MainUI/MainUI", "shownode/selfnode/BottomLeft/bottomleftpos/notice")]
