@@ -12,6 +12,9 @@ public sealed partial class ScenarioOptionWnd : BaseWnd
 
     readonly List<ScenarioOptionCell> cells = [];
 
+    /// <summary>The question in the dialogue must stay readable.</summary>
+    internal override bool HasBrightBackground => true;
+
     protected override void initWnd()
     {
         foreach (var cell in cells) cell.Node.Destroy();
