@@ -7,7 +7,7 @@ local bossEffect, forever = "UI_scenarioboss", 0
 local function openBoss(templates)
     local window = templates[0]:Create(UIManager.Instance.uiEffectLayer):Add(ScenarioBossWnd)
     window.m_effectkey = UIParticleEffectManager.Instance:addUIParticleFX("ScenarioBossWnd", "", bossEffect, window.Node, forever, 0, 0, 0, true,
-        function() window:onAddEffectCallBack() end)
+        function() window:onAddEffectCallBack() end, window.m_effectbgSp)
     return window
 end
 

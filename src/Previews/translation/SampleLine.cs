@@ -17,7 +17,7 @@ public sealed class SampleLine : IWindowSetup
     {
         var windows = PopWindowManager.Instance;
         if (!windows.isOpen(window) && windows.IsFullyOpen(WndNameDefine.SOCIAL_WND)
-            && windows.getWndByname(WndNameDefine.SOCIAL_WND)!.Node.GetAll<NewChatCell>().FirstOrDefault(static cell => cell.GetData() is ChatVo { isSelf: false, issystem: false }) is { } line)
+            && windows.getWndByname(WndNameDefine.SOCIAL_WND)!.Node.GetAll<NewChatCell>().LastOrDefault(static cell => cell.GetData() is ChatVo { isSelf: false, issystem: false }) is { } line)
             new Hand(World.Current).Click(line.Node.Child("RoleNode/msgbgsp/msgbgcontentsp"));
         return windows.isOpen(window);
     }

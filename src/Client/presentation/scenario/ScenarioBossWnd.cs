@@ -9,7 +9,7 @@ public sealed partial class ScenarioBossWnd : BaseWnd
     [Node("Node/grayTexture")] UITexture m_uitexture;
     [Node("Node/danger")] UIWidget m_dangerwd;
     [Node("Node/danger/Sprite")] UISprite m_edgeSp;
-    [Node("Node/contentbgsp")] UISprite m_effectbgSp;
+    [Node("Node/contentbgsp")] public UISprite m_effectbgSp;
     [Node("Node/BossnameLb")] UILabel m_bossnameLb;
     [Node("Node/BosscomeLb")] UILabel m_bosscontentLb;
 
