@@ -86,7 +86,11 @@ public sealed partial class Guild
         {
             if (plot.Watch is not { } watch || game.Now < watch.Start + WatchLength) continue;
             var isRobbed = watch.IsRobbed;
-            EndWatch(pos, isRobbed ? GuildTerritoryRecordState.BEROBED : GuildTerritoryRecordState.FINISH, BotPlayers.Is(watch.Role) ? [] : DrawChestContents(pos, isRobbed));
+            rw[] finds = [];
+            // The chest has its own random numbers, so that its contents do not depend on what else has happened since the player's last request.
+            if (!BotPlayers.Is(watch.Role))
+                GameRandom.Of(game.Role(watch.Role), guild_territory_recv_guard_rewards_c2s.MSG_ID, () => finds = DrawChestContents(pos, isRobbed));
+            EndWatch(pos, isRobbed ? GuildTerritoryRecordState.BEROBED : GuildTerritoryRecordState.FINISH, finds);
             this[GuildDefine.GUILD_MATERIALS] += MaterialsPerWatch;
             AddExperience(ExperiencePerWatch);
         }
