@@ -11,7 +11,7 @@ namespace StandIn.Tests;
 /// </summary>
 public sealed class SecondSessionTests : LauncherFixture
 {
-    const int TimeoutFrames = 100 * Clock.FramesPerSecond, MaxOpeningFrames = 10 * Clock.FramesPerSecond;
+    const int TimeoutFrames = 100 * Clock.FramesPerSecond, MaxOpeningFrames = 10 * Clock.FramesPerSecond, MinTimeoutMilliseconds = 20_000;
 
     static readonly string[] names = ["Ida", "Ottokar"];
 
@@ -42,7 +42,9 @@ public sealed class SecondSessionTests : LauncherFixture
 
     void WaitUntil(Func<bool> isSo, string otherwise)
     {
-        for (var frame = 0; frame < TimeoutFrames && !isSo(); frame++) World.Step();
+        // Frames do not wait for the push channel, which can take longer than all of them on a busy computer.
+        var end = Environment.TickCount64 + MinTimeoutMilliseconds;
+        for (var frame = 0; (frame < TimeoutFrames || Environment.TickCount64 < end) && !isSo(); frame++) World.Step();
         Assert.True(isSo(), $"{screen}: {otherwise}; {Global.gameState}; masks: {string.Join(' ', Global.loadingMgr?.ActiveTypes ?? [])}; windows: {string.Join(' ', Global.popWndMgr?.OpenWindowNames ?? [])}; "
             + string.Join('\n', Errors));
     }
