@@ -94,7 +94,7 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
         return new adventure_entrance(tower, state, left, role.State<TowerRecord>().LastPassedFloors.GetValueOrDefault(tower));
     }
 
-    static bool HasPassed(Role role, instance_explore_level_protoItem floor) =>
+    internal static bool HasPassed(Role role, instance_explore_level_protoItem floor) =>
         role.State<TowerRecord>().LastPassedFloors.TryGetValue(floor.own_id, out var last) && FloorRow(role, last).index >= floor.index;
 
     instance_explore_level_protoItem ReachableFloor(Role role, int id)

@@ -99,7 +99,7 @@ sealed partial class PlayerBot
     /// </summary>
     bool IsWorthTrying(Hero[] team, BattleType type, int row)
     {
-        if (type == BattleType.INSTANCE_EXPLORE && WithRole(role => role.State<TowerRecord>().LastPassedFloors.GetValueOrDefault(row / IdsPerTower)) >= row) return true;
+        if (type == BattleType.INSTANCE_EXPLORE && WithRole(role => Towers.HasPassed(role, role.Game.Table<instance_explore_level_proto>().FindById(row)!))) return true;
         var level = WithRole(role => Stage.WavesOf(role.Game, type, row)[^1][0] % IdsPerKind);
         var isTopFloor = type == BattleType.INSTANCE_EXPLORE && row % IdsPerTower >= FirstTopFloor;
         if (isTopFloor && defeats.TryGetValue((type, row), out var strength) && StrengthOf(team) < strength * MinGrowth) return false;
