@@ -212,6 +212,8 @@ public sealed class TalkTests : WindowFixture
         LoadTable(option_show_config.Instance, Samples.TableText([new option_show_configItem { id = "3", options = "answers", next_talk_ids = [2, -1, 0] }]));
         Open(1);
         Next();
+        // The answers would block it.
+        Assert.False(NodeAt("logBtn").Active);
         var answers = Window(SCENARIO_OPTION_WND)!.GetAll<ScenarioOptionCell>();
         Assert.Equal([82f, -38f, -158f], answers.Select(static answer => answer.Node.LocalPosition.Y));
         // Clicks right after the answers appear must be ignored, since they were meant for the conversation.
@@ -221,7 +223,7 @@ public sealed class TalkTests : WindowFixture
         Assert.Equal("\"No.\"", answers[1].Node.Child("bg").GetAll<UILabel>()[0].Text);
         Hand.Click(answers[0].Node.Child("bg"));
         Settle();
-        Assert.Equal((false, "Good."), (Windows.isOpen(SCENARIO_OPTION_WND), Read("Con/ContentLb")));
+        Assert.Equal((false, "Good.", true), (Windows.isOpen(SCENARIO_OPTION_WND), Read("Con/ContentLb"), NodeAt("logBtn").Active));
 
         GuideManager.Instance.OpenUnGuildeTalkWnd(1, null);
         Next();

@@ -159,7 +159,8 @@ public sealed partial class ScenarioTalkWnd : BaseWnd
                 playNextTalkId(nextId);
                 return true;
             case -1:
-                m_clickNode.Active = false;
+                // The question's answers cover the whole screen, so these buttons would not react.
+                m_clickNode.Active = m_jumpnode.Active = m_logBtn.Active = false;
                 PopWindowManager.Instance.open(WndNameDefine.SCENARIO_OPTION_WND, [line]);
                 return true;
             case 0:
