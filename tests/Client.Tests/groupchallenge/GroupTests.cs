@@ -198,6 +198,20 @@ public sealed class GroupTests : WindowFixture
     }
 
     [Fact]
+    public void Invitation_does_not_replace_the_notice_that_the_players_own_group_is_starting()
+    {
+        EnterTown();
+        Manager.recv_group_challenge_update_stage_s2c(new((byte)Stage.LOADING, 60));
+        Settle();
+        Invite(1, "Ada");
+        Settle();
+        Assert.Equal((0, true), (Notice!.GetData()!.Inviter, IsNoticeVisible));
+        Manager.recv_group_challenge_update_stage_s2c(new((byte)Stage.NULL, 0));
+        RunSeconds(2);
+        Assert.Equal((1, true), (Notice!.GetData()!.Inviter, IsNoticeVisible));
+    }
+
+    [Fact]
     public void Double_click_on_ready_counts_once()
     {
         using var outbox = new Outbox();

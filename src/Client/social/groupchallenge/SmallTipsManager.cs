@@ -67,7 +67,9 @@ public sealed class SmallTipsManager : BaseManager<SmallTipsManager>
     /// <param name="isfromclose">Whether the previous notice has been closed. If not, it is shown again after the new notice.</param>
     public void DirectOpenSmallTips(SmallTipsData data, bool isfromclose)
     {
-        if (!GetIsNeedShowTip())
+        // The notice that the player's own group is starting is only valid for seconds, so invitations wait for its end.
+        var isStarting = !isfromclose && m_smallTip?.GetData()?.Type == SmallTipsType.GROUP_START_TIP;
+        if (!GetIsNeedShowTip() || (isStarting && data.Type == SmallTipsType.INVITE))
         {
             m_tipsdatas.Add(data);
             return;
