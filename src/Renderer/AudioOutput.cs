@@ -90,6 +90,7 @@ public sealed unsafe class AudioOutput : IDisposable
     {
         var stereo = new float[SamplesPerBuffer * 2];
         var previous = Stopwatch.GetTimestamp();
+        var devices = (Name: "", Count: 0);
         for (var parts = 0; !isEnding.IsSet;)
         {
             if (SDL_GetAudioStreamQueued(stream) > (QueuedSamples - SamplesPerBuffer) * BytesPerSample)
@@ -99,7 +100,12 @@ public sealed unsafe class AudioOutput : IDisposable
                 Thread.Sleep(2);
                 continue;
             }
-            if (++parts % DeviceCheckInterval == 0 && !HasDevice(stream)) return;
+            if (++parts % DeviceCheckInterval == 0)
+            {
+                var found = DevicesLike(stream);
+                if (found.Count == 0 || (found.Name == devices.Name && found.Count < devices.Count)) return;
+                devices = found;
+            }
             previous = Stopwatch.GetTimestamp();
             from.Read(stereo);
             fixed (float* samples = stereo) SDL_PutAudioStreamData(stream, (nint)samples, stereo.Length * sizeof(float));
@@ -107,18 +113,19 @@ public sealed unsafe class AudioOutput : IDisposable
     }
 
     /// <summary>
-    /// Whether SDL still finds the device that plays the sound. After a restart of the sound server, it does not, though it may still find others. SDL
-    /// then discards all samples.
+    /// Returns the name of the device that plays the sound, and how many devices have it. After a restart of the sound server, SDL no longer finds that
+    /// device, though it may still find others. It then discards all samples.
     /// </summary>
-    static bool HasDevice(SDL_AudioStream* stream)
+    static (string Name, int Count) DevicesLike(SDL_AudioStream* stream)
     {
-        var used = SDL_GetAudioDeviceName(SDL_GetAudioStreamDevice(stream));
+        var name = SDL_GetAudioDeviceName(SDL_GetAudioStreamDevice(stream)) ?? "";
         using var devices = SDL_GetAudioPlaybackDevices();
+        var count = 0;
         for (var i = 0; i < devices?.Count; i++)
         {
-            if (SDL_GetAudioDeviceName(devices[i]) == used) return true;
+            if (SDL_GetAudioDeviceName(devices[i]) == name) count++;
         }
-        return false;
+        return (name, count);
     }
 
     public void Dispose()
