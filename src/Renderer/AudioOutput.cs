@@ -90,7 +90,7 @@ public sealed unsafe class AudioOutput : IDisposable
     {
         var stereo = new float[SamplesPerBuffer * 2];
         var previous = Stopwatch.GetTimestamp();
-        var devices = (Name: "", Count: 0);
+        var devices = DevicesLike(stream);
         for (var parts = 0; !isEnding.IsSet;)
         {
             if (SDL_GetAudioStreamQueued(stream) > (QueuedSamples - SamplesPerBuffer) * BytesPerSample)
