@@ -197,14 +197,23 @@ public sealed class GroupTests : WindowFixture
         }
     }
 
-    [Fact]
-    public void Invitation_does_not_replace_the_notice_that_the_players_own_group_is_starting()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Invitation_does_not_replace_the_notice_that_the_players_own_group_is_starting(bool isLoading)
     {
         EnterTown();
+        if (isLoading) LoadingManager.Instance.ShowLoading(LoadingType.CHANGE_SCENE);
         Manager.recv_group_challenge_update_stage_s2c(new((byte)Stage.LOADING, 60));
         Settle();
         Invite(1, "Ada");
         Settle();
+        if (isLoading)
+        {
+            LoadingManager.Instance.HideLoading(LoadingType.CHANGE_SCENE);
+            SmallTipsManager.Instance.OnChangeSceneFin();
+            Settle();
+        }
         Assert.Equal((0, true), (Notice!.GetData()!.Inviter, IsNoticeVisible));
         Manager.recv_group_challenge_update_stage_s2c(new((byte)Stage.NULL, 0));
         RunSeconds(2);

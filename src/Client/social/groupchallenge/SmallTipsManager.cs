@@ -47,7 +47,7 @@ public sealed class SmallTipsManager : BaseManager<SmallTipsManager>
     /// <summary>Shows the newest notice that was held back during the change of scene.</summary>
     public void OnChangeSceneFin()
     {
-        if (m_smallTip is null && TakeNewest() is { } notice) DirectOpenSmallTips(notice, isfromclose: false);
+        if (m_smallTip is null && TakeNext() is { } notice) DirectOpenSmallTips(notice, isfromclose: false);
     }
 
     public void DoOpenStartGroupTip() => DirectOpenSmallTips(new SmallTipsData(SmallTipsType.GROUP_START_TIP, null), isfromclose: false);
@@ -67,30 +67,24 @@ public sealed class SmallTipsManager : BaseManager<SmallTipsManager>
     /// <param name="isfromclose">Whether the previous notice has been closed. If not, it is shown again after the new notice.</param>
     public void DirectOpenSmallTips(SmallTipsData data, bool isfromclose)
     {
-        // The notice that the player's own group is starting is only valid for seconds, so invitations wait for its end.
-        var isStarting = !isfromclose && m_smallTip?.GetData()?.Type == SmallTipsType.GROUP_START_TIP;
-        if (!GetIsNeedShowTip() || (isStarting && data.Type == SmallTipsType.INVITE))
-        {
-            m_tipsdatas.Add(data);
-            return;
-        }
+        m_tipsdatas.Add(data);
+        if (!GetIsNeedShowTip()) return;
         if (!template.IsReady)
         {
-            m_tipsdatas.Add(data);
             template.Load(OnChangeSceneFin);
             return;
         }
         if (m_smallTip is { } shown && !isfromclose && shown.GetData() is { } before && (before.Inviter == 0 || before.Inviter != data.Inviter))
-            m_tipsdatas.Add(before);
+            m_tipsdatas.Insert(m_tipsdatas.Count - 1, before);
         m_smallTip ??= template.Create(UIManager.Instance.tipsLayer).Add<SmallTipUI>();
-        m_smallTip.SetData(data);
+        m_smallTip.SetData(TakeNext()!);
     }
 
     /// <summary>Closes the visible notice. Shows the next one, unless the scene is changing or the player must not be disturbed.</summary>
     public void DirectCloseSmallTips(bool ischangescene)
     {
         m_tipsdatas.RemoveAll(static notice => notice.GetIsOverTime());
-        if (!ischangescene && GetIsNeedShowTip() && template.IsReady && TakeNewest() is { } next)
+        if (!ischangescene && GetIsNeedShowTip() && template.IsReady && TakeNext() is { } next)
         {
             DirectOpenSmallTips(next, isfromclose: true);
             return;
@@ -107,11 +101,14 @@ public sealed class SmallTipsManager : BaseManager<SmallTipsManager>
         if (m_smallTip?.GetData() is { } shown && isGone(shown)) DirectCloseSmallTips(ischangescene: false);
     }
 
-    SmallTipsData? TakeNewest()
+    /// <summary>
+    /// Takes the newest notice. The notice that the player's own group is starting comes before all invitations, since it is only valid for seconds.
+    /// </summary>
+    SmallTipsData? TakeNext()
     {
-        if (m_tipsdatas is not [.., var newest]) return null;
-        m_tipsdatas.RemoveAt(m_tipsdatas.Count - 1);
-        return newest;
+        var next = m_tipsdatas.FindLast(static notice => notice.Type == SmallTipsType.GROUP_START_TIP) ?? m_tipsdatas.LastOrDefault();
+        if (next is not null) m_tipsdatas.Remove(next);
+        return next;
     }
 }
 
